@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Returns the factor by which a happy hour raises gold or experience now; 1: there is none.
+// Returns the factor by which the present happy hour multiplies gold or experience; 1 outside of happy hours.
 static double happyHour(const UserDataManager& player, double HotTimeInfo::* rate) {
     const auto& windows = player.hotTimeInfos;
     const auto present = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });

@@ -37,8 +37,8 @@ struct BattleEntry {
 
     std::vector<Shared<Party>> WorldBossParties;
 
-    Shared<CharacterInformationFriend> lentHero; // hero of friendInfo, requested again when the battle begins
-    bool isChecked = false; // the scene and the templates of all units exist
+    Shared<CharacterInformationFriend> lentHero; // the friend's hero, requested anew since he may have changed
+    bool isChecked = false; // the loader has found the scene and the templates of all units
     bool isPaid = false; // the server has taken the price, and waits for the battle's result
 };
 

@@ -27,7 +27,7 @@ struct EntryPrice {
     static const EntryPrice Stamina, GoldenTicket, ArenaKey, SoulTicket, AdventKey;
 };
 
-// Why the player may not enter, for example no entries left today. `key` is the text for him; null: he may enter.
+// The reason why the player may not enter, such as too few entries. `key` is its text key; null: he may enter.
 struct EntryRefusal {
     const char* key = nullptr;
     PopupType box = PopupType::POPUP_OK;
@@ -54,11 +54,11 @@ enum class ResultPanel { Usual, Arena, WorldBoss };
 struct BattleKind {
     WORLD_TYPE world{};
     PARTY_TYPE party = PARTY_TYPE::NONE;
-    ECurrentMenu menu = ECurrentMenu::NONE; // the lobby's menu after the battle; NONE: it stays as it was
-    std::optional<WORLD_TYPE> stagesOf; // another kind whose stages are used; empty: it has its own
+    ECurrentMenu menu = ECurrentMenu::NONE; // menu that the lobby shows after the battle; NONE: the last one
+    std::optional<WORLD_TYPE> stagesOf; // the kind of battle whose stages this one uses; empty: its own
     bool isAgainstPlayers = false; // the enemies are heroes of another player, real or made up
     bool isPeaceful = false; // the enemies never attack
-    bool continuesRaid = false; // starts in the zone, and with the enemies' health, that the guild has reached
+    bool continuesRaid = false; // begins in the zone that the guild has reached, and with the enemies' present health
     bool isTower = false; // each floor gives its rewards only once, until all floors are reset
     bool hasNumbers = true; // stages are shown as "1-3  Name"; false: only the name
     bool hasDegrees = false; // the number of a stage is its difficulty, such as "Novice"
@@ -68,9 +68,9 @@ struct BattleKind {
     EntryRefusal (*limit)(const UserDataManager& player) = nullptr;
     UserDataManager::ActInfos* (*progress)(UserDataManager& player) = nullptr; // null: no progress is kept
     const char* closed = "TEXT_DUNGEON_NOTENTER"; // text key for a closed stage
-    const char* notReached = "Text_Dungeon_NotReached"; // text key while the stage before it is not won
+    const char* notReached = "Text_Dungeon_NotReached"; // text key while the previous stage is not won
     bool isAlwaysOpen = false;
-    bool isRepeatable = false; // a stage that is won can repeat automatically
+    bool isRepeatable = false; // battles can repeat automatically in stages that the player has won
     EntriesLeft left;
     const BattleServer* server = &BattleServer::Stage;
 
@@ -85,7 +85,7 @@ struct BattleKind {
     // The battle.
     const char* scene = nullptr; // null: the table of stages has the scene
     float timeLimit = 0; // seconds; 0: there is no limit, and the screen counts up
-    float warnsAt = 0;
+    float warnsAt = 0; // seconds after which the screen warns that the time is running out; 0: never
     bool isAutomatic = false; // the player cannot cast skills himself
     const char* noMenu = nullptr; // text key: why the battle cannot be paused; null: it can
     const char* noReplay = nullptr; // text key: why the battle cannot be started again; null: it can
@@ -108,7 +108,7 @@ struct BattleKinds {
     BattleKinds(std::initializer_list<BattleKind> kinds);
 };
 
-const BattleKind& kindOf(WORLD_TYPE world); // the default values for an unknown kind
+const BattleKind& kindOf(WORLD_TYPE world); // an unknown kind gets the default values
 PARTY_TYPE partyTypeOf(WORLD_TYPE world, int act); // each act of the world boss has a type of its own
 int placesIn(PARTY_TYPE party); // number of heroes in such a party
 

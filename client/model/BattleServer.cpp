@@ -93,8 +93,8 @@ static Task<EntryAnswer> checkRaid(Entry entry) {
     co_return EntryAnswer{isAccepted, error};
 }
 static int damageOf(const GuildRaidInfo& raid) { return raid.member_damage_dict.valueOr(user().userinfo->pzguid, 0); }
-// The answer to LeaveGuildRaid contains neither damage nor reward. The raid's new state does: it has the player's
-// damage in all zones, and shows whether a reward is ready.
+// The answer to LeaveGuildRaid contains neither damage nor reward. So this also requests the raid's new state: it has
+// the player's damage in all zones, and shows whether a reward is ready.
 static Task<EndAnswer> leaveRaid(BattleEnd end) {
     EndAnswer answer{.reward = make<RewardInformation>()};
     answer.isRefused = !co_await user().guild().LeaveGuildRaid(reasonOf(end), end.playData);
@@ -142,7 +142,7 @@ static Task<EntryAnswer> enterWorldBoss(Entry entry) {
 }
 static Task<EntryAnswer> checkWorldBoss(Entry entry) {
     auto [isAccepted, error] = co_await user().arena().EnterCheckWorldBoss(entry->act);
-    // The lobby shows the player why he was refused, but nothing if the text is empty.
+    // With an empty text, the player would be back in the lobby without knowing that he was refused.
     co_return EntryAnswer{isAccepted, error.empty() ? "Error_Refused" : error};
 }
 static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // always a defeat: the boss cannot be beaten

@@ -30,7 +30,7 @@ struct BattleEnd {
     std::string statistics;
     int64_t damage = 0; // dealt by the player's side
     Shared<GuildRaidInfo> raid; // state of the guild's raid before the battle; null in other battles
-    bool isLoaded = true;
+    bool isLoaded = true; // false: the battle could not be loaded
 };
 
 // What the server answers to the end of a battle. Each kind of battle fills only a part of it.
@@ -43,14 +43,14 @@ struct EndAnswer {
     Shared<DungeonRankInfo> rankInfo;
     int prevBestPlayTime = 0;
     int keysBack = 0;
-    int64_t raidDamage = 0; // the player's damage in all zones of a raid or its practice
+    int64_t raidDamage = 0; // the player's damage in this battle, only for raids and their practice
     bool isRefused = false; // the battle does not count: the player has been told why, and no result is shown
 };
 
 // The requests with which battles of a kind begin and end.
 struct BattleServer {
     Task<EntryAnswer> (*enter)(Shared<BattleEntry> entry); // before loading; null: there is no such request
-    Task<EntryAnswer> (*check)(Shared<BattleEntry> entry); // after loading, when the entry begins to count; may be null
+    Task<EntryAnswer> (*check)(Shared<BattleEntry> entry); // after loading, uses up one of the entries; may be null
     Task<EndAnswer> (*leave)(BattleEnd end);
     Task<> (*surrender)(BattleEnd end); // null: the server is not told
 

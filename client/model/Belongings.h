@@ -52,7 +52,8 @@ void putOn(RuneInformation& rune, int64_t hero);
 // Replaces a hero's id in parties, in favourites, in the items and runes that he wears, and as the player's champion.
 void renameHero(UserDataManager& player, int64_t from, int64_t to);
 
-// Replaces a hero by a new form, such as the awakened one, which keeps its own id and gets his items and runes.
+// Replaces a hero by his new form, for example the awakened one. The new form gets his items and runes, and takes his
+// place in parties and favourites even if it has another id.
 void replaceHero(UserDataManager& player, const CharacterInformation& old, const Shared<CharacterInformation>& hero);
 
 } // namespace game

@@ -11,7 +11,7 @@ ENUM(OpenPageType, SUMMON, KEY, GOLD, SOUL, HONOR, CRYSTAL, FRIENDSHIP, ARENA, A
      GOLDCAT, ITEM, PACKAGE);
 ENUM(OpendCondition, Worldmap_ShopFrom, Worldmap_TopBtnFrom, Result_TopBtnFrom, Result_DefeatPanelFrom, ETC);
 
-// The argument of the crystal shop's operation "Initialize": where the player comes from, and which page opens.
+// Where the player comes from, and which page opens. The crystal shop's Initialize gets this as its argument.
 struct CrystalShopPage {
     OpendCondition condition{};
     OpenPageType page{};

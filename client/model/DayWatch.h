@@ -9,9 +9,9 @@ namespace game {
 
 // Reports that a new day, hour or minute has begun on the server, so that an open screen can load its data again:
 // yesterday's quests, for example, no longer count. Screens that wait for other players use a MinuteWatch. A change
-// while the screen is hidden, or its window minimised, is reported when it can be seen again.
+// while the screen is hidden, or the game minimised, is reported when the screen is visible again.
 //     void QuestScreen::onFrame() { if (day.HasChanged()) start(Reload()); }
-template <DateTime (*present)()> // returns when the present day, hour or minute has begun
+template <DateTime (*present)()> // returns the time at which the present day, hour or minute began
 class TimeWatch {
 public:
     bool HasChanged() { // since the last call of HasChanged

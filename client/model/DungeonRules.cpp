@@ -108,7 +108,7 @@ PROPERTY_TYPE EnterCulvertProp(int DungeonAct) {
 
 bool IstWorldBossParty(PARTY_TYPE type) { return PARTY_TYPE::WORLDBOSS <= type && type <= PARTY_TYPE::WORLDBOSS_LIGHT; }
 
-// ---- What opens ----
+// ---- Notices about features that open ----
 
 template <class Test>
 static std::vector<std::string> noticesFor(OPEN_FLAG flag, Test test) {

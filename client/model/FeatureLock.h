@@ -13,7 +13,7 @@ namespace game {
 //     static const FeatureLock garden({.category = GARDEN, .level = 12});
 struct FeatureLockRow {
     Tutorial::LOCK_CATEGORY category{};
-    int act = 0, stage = 0; // a stage of the story that must be won; 0: the level counts
+    int act = 0, stage = 0; // stage of the story that the player must have won; 0: `level` counts instead
     DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
     int level = 0; // level that the player must have reached
     bool (*isClosed)(std::string& why) = nullptr; // replaces the rules above; returns the reason in `why`

@@ -12,7 +12,8 @@ struct FriendInformation;
 
 // How the player has sorted his list of friends. The emulation sends hearts to all friends in this order, too.
 struct FriendOrder {
-    MEMBER_ENUM(SortType, DEFAULT, TIME, HONOR); // level; last time in the game; whether a heart can be sent
+    // DEFAULT sorts by level, TIME by the last time in the game, HONOR by whether the player can send a heart.
+    MEMBER_ENUM(SortType, DEFAULT, TIME, HONOR);
     MEMBER_ENUM(OrderType, ASCENDING, DESCENDING);
 
     SortType sortType = SortType::DEFAULT;

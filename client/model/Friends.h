@@ -9,9 +9,9 @@ namespace game {
 
 class UserDataManager;
 
-// Return the text key of what prevents another friend, or a heart to a friend; empty: nothing does.
-std::string whyNotBefriend(const UserDataManager& player); // if the list of friends is full
-std::string whyNotSendHeart(const UserDataManager& player); // if he could not carry the points that it brings
+// These return the text key of the reason why the player cannot add a friend, or send a heart to one; empty: he can.
+std::string whyNotBefriend(const UserDataManager& player); // the reason: his list of friends is full
+std::string whyNotSendHeart(const UserDataManager& player); // the reason: he cannot carry the points that he gets
 
 // Requests the list of friends if it is still null. Await this before you count or search friends.
 Task<> knowFriends();

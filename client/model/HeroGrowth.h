@@ -11,17 +11,17 @@ namespace game {
 
 class CharacterInformation;
 
-// Returns the experience that the target gets if the material is used up for it. Heroes who are made for training count
-// twice if they have the target's element, except the Grand Dumpling.
+// Returns the experience that the material gives to the target. Heroes who are made for training give twice as much if
+// both have the same element, except the Grand Dumpling.
 int fusionExp(const CharacterInformation& target, const CharacterInformation& material);
-// Whether the material can raise a skill of the target: it is of the same kind, or made for skills.
+// Whether the material can raise a skill of the target: it is of the same kind, or made for raising skills.
 bool teachesSkill(const CharacterInformation& target, const CharacterInformation& material);
 // Returns the levels of the hero's skills. His runes raise them, but not above the highest level of each skill.
 std::array<int, 3> activeSkillLevels(const CharacterInformation& hero);
 int awakePrice(const CharacterInformation& hero);
 int sellPrice(const CharacterInformation& hero);
-// Returns the notice that these heroes have reached their highest level, with the crystals that the player gets for it.
-// There are none for transcended heroes.
+// Returns the notice that these heroes have reached their highest level, and how many crystals the player gets for it.
+// Transcended heroes bring no crystals.
 std::string highestLevelNotice(const std::vector<Shared<CharacterInformation>>& heroes);
 
 } // namespace game

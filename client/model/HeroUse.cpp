@@ -94,8 +94,8 @@ bool isAdmirer(const CharacterInformation& hero) {
 bool bringsStar(const CharacterInformation& hero) {
     return isAdmirer(hero) && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < Constants::MAX_STARS;
 }
-// Whether the player got this hero before all others of the kind. He knows this one from the story, and would miss him
-// even if a later one has more stars.
+// Whether this is the player's first hero of the kind. The player knows him from the story, and would miss him even if
+// a later hero of the kind has more stars.
 static bool isFirstOfKind(const CharacterInformation& hero) {
     return std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
         return entry.second && isSameKind(*entry.second, hero) && entry.first < hero.id;
@@ -117,8 +117,8 @@ bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
            });
 }
 
-// Returns a line with the heroes of whom the player would have none left. If there are none and `saysWhoStays` is true,
-// the line names the heroes who stay while only their admirers leave.
+// Returns a line that names the characters whom the player would lose altogether. If there are none and `saysWhoStays`
+// is true, the line names those who stay, since only their admirers leave. Empty if there is nobody to name.
 static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoStays) {
     const auto leavesWithThem = [&](const CharacterInformation& admired) {
         return std::ranges::any_of(leaving, [&](int64_t id) {

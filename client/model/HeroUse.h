@@ -26,11 +26,11 @@ bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {});
 bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {});
 bool WearsItems(int64_t id); // items or runes
 
-// Whether the hero is an admirer. If the player has several heroes of one kind, the best of them is the character
-// himself, and of equals the first. The game shows the others as his admirers: "Wren's fan".
+// Whether the hero is an admirer. If the player has several heroes of one kind, the game shows the best of them as the
+// character himself; of equally good ones, the oldest. All others are his admirers: "Wren's fan".
 bool isAdmirer(const CharacterInformation& hero);
-bool bringsStar(const CharacterInformation& hero); // an admirer at his highest level: used up, he gives a star
-// Whether the hero is a dumpling that trains others. Dumplings for transcendence are too rare for that.
+bool bringsStar(const CharacterInformation& hero); // admirer at his highest level, who can give another hero a star
+// Whether the hero is a dumpling that is made for training. Dumplings for transcendence are not: they are too rare.
 bool isMadeForTraining(const CharacterInformation& hero);
 // Whether the material is a dumpling for training, and the target a character and not another dumpling.
 bool isMealFor(const CharacterInformation& target, const CharacterInformation& material);
@@ -44,11 +44,11 @@ std::string nameOfLeaving(const CharacterInformation& hero);
 // If none of them is precious or wears anything, the question begins with `usual` instead.
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual = {});
-// Returns `question` below one line for each thing that the player may not think of when these heroes leave: there is
-// no other of their kind, nobody else heals, they are in a party, among the favourites, or wear items.
+// Returns `question` below one line for each thing that the player may have overlooked: the leaving heroes are the last
+// of their kind, the only healers, members of a party, favourites, or wear items.
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question);
 
-// One way to use heroes up or sell them, with the text keys of what speaks against it.
+// A way to use heroes up or to sell them, with the text keys of the reasons against it.
 struct HeroUse {
     const char* locked;
     const char* leader;
@@ -58,7 +58,7 @@ struct HeroUse {
     const char* leaveParties = "Text_FusionMaterialPartyMemberRelease";
     const char* leaveFavorites = "Text_RemoveFavoriteHero";
 
-    // Returns the first text that applies, of `locked` to `guildWarDeck`; empty: the hero can be used.
+    // Returns the first of the texts `locked` to `guildWarDeck` whose reason applies; empty: the hero can be used.
     std::string WhyNot(int64_t id) const;
 
     static const HeroUse Fusion, Promotion, Transcendence, Mix, Sale, SelectSale, SoulExtraction;
@@ -66,7 +66,7 @@ struct HeroUse {
 
 // Returns the question before the player chooses a hero whom he may miss: a member of a party, the only healer, or the
 // only one of a character from the story. Returns an empty text for all others. `leaving` are the heroes that are
-// chosen already, `target` is the hero who grows by it.
+// chosen already, `target` is the hero for whom they are used up; 0: nobody.
 std::string questionBeforeChoosing(const CharacterInformation& hero, const HeroUse& use,
                                    std::span<const int64_t> leaving, int64_t target = 0);
 

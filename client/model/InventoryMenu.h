@@ -14,19 +14,19 @@ class Object;
 
 namespace game {
 
-// What the heroes' screen shows when it opens next. Other screens set this before they lead to it, also from a battle
-// back to the lobby. WorldInventoryScript has references to currentMenu and IsDefeatResultGo under the same names.
+// What the heroes' screen shows when it opens next. Other screens set this before they open it, or before they load the
+// lobby to open it there. WorldInventoryScript refers to currentMenu and IsDefeatResultGo by the same names.
 struct InventoryMenu {
     static constexpr const char* panel = "NewInventory";
     MEMBER_ENUM(CurrentMenu, INFO, ENHANCE, AWAKE, EQUIP, TRANSCENDENCE, RUNE, GRINDER);
     static inline CurrentMenu currentMenu = CurrentMenu::INFO;
     static inline int64_t hero = 0; // id of the hero to select; 0: the first one
     static inline int64_t partner = 0; // id of another hero who is to give `hero` a star; 0: nobody
-    static inline std::pair<int64_t, int64_t> agreedStar; // {partner, hero}: the player has agreed to this star
+    static inline std::pair<int64_t, int64_t> agreedStar; // {partner, hero}: promotion that the player has agreed to
     static inline bool IsDefeatResultGo = false; // closing the screen leads to the story's map, not to the town
     static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // with IsDefeatResultGo: closing leads to this dungeon
 
-    // The argument of the screen's operation "Initialize".
+    // The screen's Initialize gets this as its argument.
     struct Opening {
         CurrentMenu SelectMenu{};
         Ref<Object> activeWhenClosing;

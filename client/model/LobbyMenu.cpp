@@ -11,7 +11,7 @@ void LobbyMenu::SetWorldMapForDungeon(WORLD_TYPE world) {
     if (menu != ECurrentMenu::NONE) current = menu;
 }
 
-// `current` is left out: the lobby, which is still open after a logout, would change its menu. The title resets it.
+// A logout leaves `current` as it is, since the open lobby would change its menu. The title screen resets it.
 static const SessionState forgets(LobbyMenu::questCategory, LobbyMenu::CHANGE_COSTUME);
 [[maybe_unused]] static const bool resets = (World::addReset([] { LobbyMenu::current = ECurrentMenu::Town; }), true);
 

@@ -20,7 +20,7 @@ struct LobbyMenu {
     static inline QUEST_CATEGORY questCategory = QUEST_CATEGORY::NONE; // the tab with which the quests open
     static inline bool CHANGE_COSTUME = false; // a hero has another costume, so the town must load him again
 
-    // Makes the player return to the menu from which battles of this kind begin. Kinds without one change nothing.
+    // Makes the player return to the menu from which battles of this kind begin. Does nothing if the kind has no menu.
     static void SetWorldMapForDungeon(WORLD_TYPE world);
 };
 

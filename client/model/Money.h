@@ -12,7 +12,7 @@
 //
 //     const Price price = {{REWARD_TYPE::CASH, 300}};
 //     if (!canPay(player, price)) ...            // whyNotPay() returns the text that tells why
-//     if (!pay(player, price)) co_return ...;    // the emulation: takes all of it or nothing
+//     if (!pay(player, price)) co_return ...;    // in the emulation: takes the whole price, or nothing
 //
 namespace game {
 
@@ -39,16 +39,16 @@ bool pay(UserDataManager& player, const Price& price); // returns false and take
 
 // ---- Receiving ----
 
-// Adds an amount, up to the most that the player can carry.
+// Adds an amount, but not beyond the maximum that the player can carry.
 void give(UserDataManager& player, REWARD_TYPE currency, int64_t amount, int grade = 0);
 // Returns the text for the player if he cannot carry this amount; empty: he can.
 std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE currency, int64_t amount);
 // Returns the text for the player if he cannot carry all rewards of a mail or quest, or needs a newer version of the
-// game for them. Screens ask this before they take a reward.
+// game for them. Screens check this before they collect a reward.
 std::string whyNotCarry(const UserDataManager& player, const std::vector<RewardInfo>& rewards);
 
-// Adds everything in an answer to the player's data, up to the most that he can carry, and marks heroes, items, runes
-// and grinders as new. Only the player's experience is left to the request.
+// Adds everything in an answer to the player's data, up to the maximum that he can carry, and marks heroes, items,
+// runes and grinders as new. The requests themselves add the player's experience.
 void giveReward(UserDataManager& player, RewardInformation& reward);
 // Adds everything in an answer of the server, without limits: the server has checked them.
 void receiveReward(UserDataManager& player, RewardInformation& reward);
@@ -63,20 +63,20 @@ struct Purse {
     const Currency& currency;
 
     int& amount() const;
-    int most() const; // it refills up to this number; rewards can bring more
+    int most() const; // maximum for refilling; rewards can bring more
     DateTime& since() const; // when the last unit was refilled
     DateTime next() const { return since().addSeconds(currency.refill.seconds); }
     bool isFull() const { return amount() >= most(); }
 };
-Purse purseOf(const UserDataManager& player, std::string_view currency); // throws if it does not refill
+Purse purseOf(const UserDataManager& player, std::string_view currency); // throws if the currency does not refill
 std::vector<Purse> allPurses(const UserDataManager& player); // empty before the login
 
 // ---- Purchases ----
 
 // Takes the price at once, so that the player sees it, then runs the request, which returns whether the server has
 // accepted it. This is for requests whose answer does not contain what the player has left. After a refusal the price
-// is given back, except where another answer has set a new total meanwhile. All this goes on when the screen closes.
-// Returns false without a request if the player cannot pay.
+// is given back, except where another answer has set a new total meanwhile. All this continues even if the screen
+// closes. Returns false without a request if the player cannot pay.
 //
 //     const bool done = co_await payAndAsk(player, {{REWARD_TYPE::FRIENDSHIP, 300}}, Summon(type));
 Running<bool> payAndAsk(UserDataManager& player, Price price, Task<bool> request);

@@ -35,7 +35,7 @@ static PROPERTY_TYPE elementOfBoss(const WorldDungeonRewardData& stage) {
     return PROPERTY_TYPE::None;
 }
 
-// For wantsHealer: healers often decide battles against monsters. Against players they count like other heroes.
+// wantsHealer: healers often decide battles against monsters. Against players they count like other heroes.
 PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
     const bool isOneElement = stage.world == WORLD_TYPE::CULVERT || stage.IS_PROPDUNGEON_HARD();
@@ -199,7 +199,7 @@ double strengthOf(const WorldDungeonRewardData& stage) {
     return strengthOf(groups);
 }
 
-// Whether `fan` is left out: an older hero of the same family may fight, and is nearly as strong.
+// Whether `fan` is left out because an older hero of his family may fight, and is stronger or nearly as strong.
 static bool isLeftOut(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
     constexpr double clearly = 1.1;
     return std::ranges::any_of(own, [&](auto& first) {

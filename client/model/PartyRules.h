@@ -60,7 +60,7 @@ struct PartyRules {
     bool wantsHealer = false; // a healer makes the party stronger
     PROPERTY_TYPE bossElement = PROPERTY_TYPE::None; // heroes who are strong against it count more
 
-    // Returns the rules of a battle. Bans, and heroes who fight elsewhere, are left to the caller.
+    // Returns the rules of a battle. The caller adds bans, and heroes who fight elsewhere.
     static PartyRules Of(const WorldDungeonRewardData& stage);
 
     // Returns the first reason why the hero may not join this party, which does not contain him yet.
@@ -77,7 +77,7 @@ using PartyHeroes = std::vector<Shared<CharacterInformation>>;
 
 double strengthOf(CharacterInformation& hero);
 double strengthOf(const PartyHeroes& party, const PartyRules& rules); // null entries are skipped
-double strengthOf(const WorldDungeonRewardData& stage); // of its enemies; 0: the party does not have to beat them
+double strengthOf(const WorldDungeonRewardData& stage); // strength of its enemies; 0: they do not have to be beaten
 
 using FoeGroup = std::vector<CharacterStatInfo>; // enemies who fight at the same time
 FoeGroup foesOf(const SWaveInfo& wave);
@@ -85,7 +85,7 @@ double strengthOf(const std::vector<FoeGroup>& groups); // groups that appear on
 
 struct LentHero {
     Shared<CharacterInformation> hero;
-    PartyMember::Owner owner = PartyMember::Player; // Player: also a guest of the story
+    PartyMember::Owner owner = PartyMember::Player; // Player also stands for guests of the story
 };
 
 // Returns the strongest party of the player's own and borrowed heroes, the best hero first. Two heroes of the same

@@ -22,7 +22,7 @@ struct WorldDungeonRewardData;
 struct PartyScreen {
     static constexpr const char* panel = "PartySetupPanel";
 
-    // Gets the party that the player has chosen, so that no battle begins by itself. Null: he has left the screen.
+    // Called with the party that the player has chosen, instead of beginning the battle. Null: he has left the screen.
     using EnterFunc = Callback<Shared<Party>>;
 
     struct Request {
@@ -31,7 +31,8 @@ struct PartyScreen {
         DUNGEON_DIFFICULTY difficulty{};
         EnterFunc function_enter;
         Shared<std::vector<int64_t>> ignore_ids; // heroes that may not join
-        std::vector<int> used_vnums, banned_vnums; // hero numbers: of other parties; banned from this battle
+        // Numbers of heroes who fight in other parties, and of heroes who are banned from this battle.
+        std::vector<int> used_vnums, banned_vnums;
         bool bNoCost = false;
         bool bIgnoreFriendScenario = false; // no heroes of friends, and no guests of the story
         bool bIgnoreAutoBattle = false; // shows the screen even while battles repeat automatically

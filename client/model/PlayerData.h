@@ -42,7 +42,7 @@ struct WorldBossInfo;
 
 // Everything that is known about the player who is logged in. A login or a logout replaces the whole struct, so that
 // nothing of another account remains. What features keep in statics needs a SessionState (PlayerSession.h). Lists are
-// empty while nothing is known about them, except friendInfos and the optional ones.
+// empty while nothing is known about them; only friendInfos and the optional lists are null.
 //
 // A new member needs a line in FIELDS in PlayerData.cpp, and nothing else.
 struct PlayerData {
@@ -57,7 +57,7 @@ struct PlayerData {
         std::optional<std::string> ToJson() const;
     };
 
-    // ---- What the last answers said ----
+    // ---- What the server has reported ----
 
     Shared<UserInfo> userinfo; // null until the first login
     Shared<UserGemInformation> userGemInfo;
@@ -67,7 +67,7 @@ struct PlayerData {
     Shared<AttendanceInformation> attendanceInfomation;
     Shared<ComboAttendanceInformation> comboAttendanceInformation;
     Shared<NewbieAttendanceInformation> newbieAttendanceInformation;
-    OrderedMap<PRODUCT_TYPE, Shared<BuyGoodsInfo>> limitedGoodsInformation; // empty: nothing known yet
+    OrderedMap<PRODUCT_TYPE, Shared<BuyGoodsInfo>> limitedGoodsInformation;
     OrderedMap<PRODUCT_TYPE, Shared<DailyBonusInfo>> dailyBonusInformation;
     OrderedMap<PRODUCT_TYPE, Shared<AttendanceProductStatusInfo>> attendanceProductsInformation;
     OrderedMap<PRODUCT_TYPE, Shared<AttendancePackageInformation>> attendancePackageInformation;
@@ -96,7 +96,7 @@ struct PlayerData {
     ById<GrinderInformation> GrinderInfos;
     ListOf<CostumeInformation> costumeInfos;
 
-    // Schedules. Weekdays count from 0, Sunday; a list is absent until the login.
+    // Schedules. Weekdays are numbers from 0, Sunday, to 6. Lists of weekdays have no value until the login.
     using Weekdays = std::optional<std::vector<int>>;
     DateTime guildContribInspectionStartDate;
     DateTime guildContribInspectionEndDate;

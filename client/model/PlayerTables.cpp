@@ -22,7 +22,7 @@ Shared<CharacterStatInfo> GameDataTable::GetCharacterInfoFromSlotID(int64_t slot
     return hero ? GetCharacterInfo((*hero)->star_rate, (*hero)->vnum, (*hero)->level, false) : nullptr;
 }
 
-// ---- The end of an opening ----
+// ---- When dungeons close ----
 
 // Returns when `stage` closes if it is open at `now`; the minimum date if it is closed.
 static DateTime endOfOpening(const WorldDungeonRewardData& stage, DateTime now) {

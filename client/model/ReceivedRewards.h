@@ -10,14 +10,14 @@ namespace game {
 class BaseInformation;
 struct RewardInformation;
 
-// Something that the player has received. RewardInfo describes it as in tables.
+// Something that the player has received. The members of RewardInfo describe it in the same way as in tables.
 struct ReceivedReward : RewardInfo {
     Shared<BaseInformation> thing; // the hero, item, rune or whetstone itself; null for all others
-    bool byRune = false; // a rune of a hero has added it, or has made it better
+    bool byRune = false; // a rune that a hero wears has added or improved this reward
 };
 
-// Returns everything that an answer gives, in the order in which screens show it. Experience of heroes is left out,
-// since the result of the battle adds it.
+// Returns everything that an answer gives, in the order in which screens show it. The heroes' experience is left out,
+// since the result of a battle shows it beside each hero.
 std::vector<ReceivedReward> rewardsIn(const RewardInformation& answer);
 
 // Moves rewards of these kinds to the front, in this order. All others keep their order behind them.

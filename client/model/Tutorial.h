@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Lets code in lower folders ask the tutorial about its state, and report what the player does.
+// Gives folders that may not include the tutorial access to its state, and lets them report what the player does.
 struct Tutorial {
     MEMBER_ENUM(LOCK_CATEGORY, HERO_INV, HERO_INV_ENHANCE, REPEAT_BATTLE, ARENA, SOUL_DUNGEON, CAT_DUNGEON,
                 PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT, CRYSTAL_STORE, BASE_TUTORIAL, WROLD_BOSS,

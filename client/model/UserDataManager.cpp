@@ -66,7 +66,8 @@ Task<> UserDataManager::Initialize() {
 
 // Immediately stores notices about features that open with the new levels: the player may leave the game soon.
 void UserDataManager::NoteNewLevels(int before) {
-    if (!hasUserLevelUpEvent) prev_Level = before; // otherwise an earlier new level still waits to be shown, too
+    // If earlier new levels still wait to be shown, prev_Level stays, so that all are shown together.
+    if (!hasUserLevelUpEvent) prev_Level = before;
     if (userinfo->level <= before) return;
     hasUserLevelUpEvent = true;
     for (auto& row : GameDataTable::Instance().GetUserExpDataArr())
@@ -160,7 +161,7 @@ bool UserDataManager::GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, 
 RECORD(UserDataManager::InviteInfo) { FIELDS(totalCount, rewardCount); }
 RECORD(UserDataManager::ClientLog) { FIELDS(nid, os, lang, v, rsn, message); }
 
-// ---- Another player ----
+// ---- Logout and change of player ----
 
 // Ends the session first, because a SessionState may still change the former player's data.
 PlayerData UserDataManager::ReplacePlayer(PlayerData next) {

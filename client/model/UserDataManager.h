@@ -95,7 +95,7 @@ public:
     virtual ArenaRequests& arena() = 0; // arena and world boss
     virtual GuildRequests& guild() = 0; // guild, guild raid and guild war
 
-    // ---- What is known beside the player's data ----
+    // ---- Data that do not depend on the player ----
 
     Shared<OrderedMap<std::string, std::string>> csv_tables;
     Shared<ServerLockInfo> serverLockInfo; // which features the server has switched on or off
@@ -129,7 +129,7 @@ public:
     static bool GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act, DUNGEON_DIFFICULTY& difficulty);
     ActInfos* GetActInfos(WORLD_TYPE world); // null if this kind of battle has no progress
 
-    // ---- Costs that refill, schedules ----
+    // ---- Currencies that refill, and schedules ----
 
     DateTime LAST_DUNGEON_COST_NEXT_UPDATE_TIME() const;
     DateTime LAST_ARENA_COST_NEXT_UPDATE_TIME() const;
@@ -228,7 +228,7 @@ public:
     Task<> SendLogProcess();
     void SetGoldenCatCoinCurrentBattle(int coin) { loot_battle_coins = coin; }
 
-    // ---- Another player ----
+    // ---- Logout and change of player ----
 
     virtual void ClearWorldInfo_Logout(); // forgets the player and all that belongs to the session
 

@@ -1,4 +1,4 @@
-// Costs that refill by themselves, maintenance windows, phases of the guild war, days of dungeons.
+// Currencies that refill by themselves, maintenance windows, phases of the guild war, days of dungeons.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -35,7 +35,7 @@ static bool includesToday(const UserDataManager::Weekdays& days) {
            std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
 }
 
-// Returns the rest of today's phase, which begins at the time of day of `start` and lasts from `start` to `end`.
+// Returns what is left of today's phase: the time from `start` to `end`, moved to the present day.
 static TimeSpan restOfPhase(DateTime start, DateTime end) {
     return secondsOfDay(start) + (end - start) - secondsOfDay(UserDataManager::Now());
 }

@@ -9,7 +9,7 @@ namespace game {
 struct CProductData;
 }
 
-// Times as texts, and what happens once a day, a week or a month.
+// Times as texts, and checks for things that happen once a day, a week or a month.
 namespace game::UtilFunctions {
 
 enum class TimeUnit { Days, Hours, Minutes, Seconds };
@@ -27,14 +27,14 @@ std::string MakeRoughRemainTimeStr(TimeSpan remainTimeSpan); // "2 days left"
 std::string ConvertMsToHumanTime(int64_t time);
 
 DateTime Endless(); // end date for things that never end
-bool HasEnd(DateTime end); // false for Endless(): screens show no time left
+bool HasEnd(DateTime end); // false for Endless(): screens then show no remaining time
 
 bool IsNowBetween(DateTime start, DateTime end); // both included
 int DayOfWeek(DateTime date); // 0: Monday
 DateTime WeekOf(DateTime date); // the Monday of its week, at midnight
 int WeekNumber(DateTime date);  // number of weeks since 2001
 
-void StoreNowDateTime(const std::string& key); // stores when `key` happened last, for this player
+void StoreNowDateTime(const std::string& key); // stores the present time for `key`, separately for each player
 bool CheckAnotherDay(const std::string& key);  // true: the stored date is not today, or there is none
 bool CheckAnotherWeek(const std::string& key); // weeks begin on Monday
 bool CheckAnotherMonth(const std::string& key);
@@ -42,6 +42,6 @@ void RemoveStoredDateTimeKey(const std::string& key);
 
 bool CheckProductTime(const CProductData& productData);    // true: not on sale now
 bool CheckProductOpenDay(const CProductData& productData); // true: not on this weekday
-std::string NextOpenDay(const CProductData& productData);  // after today: "tomorrow", "on Saturday"
+std::string NextOpenDay(const CProductData& productData);  // next day of sale after today: "tomorrow", "on Saturday"
 
 } // namespace game::UtilFunctions

@@ -9,8 +9,9 @@ namespace game {
 struct RewardInfo;
 class UserDataManager;
 
-// Returns the rewards for a rank against the world boss. The table names the best ranks, then percentages of players.
+// Returns the rewards for a rank against the world boss. The table lists the best ranks one by one; for all others,
+// `percent` counts: the rank as a percentage of the number of players.
 std::vector<RewardInfo> worldBossPrize(int64_t rank, double percent);
-std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // those of the last rank: he gets no less
+std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // rewards of the last rank: the minimum
 
 } // namespace game
