@@ -69,20 +69,20 @@ bool WearsItems(int64_t id) {
 // ---- Several of a kind ----
 
 // Whether the hero is a special unit, such as a dumpling that trains others, and not a character.
-static bool isFood(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; }
+static bool isSpecialUnit(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; }
 bool isMadeForTraining(const CharacterInformation& hero) {
     const JOB_TYPE job = hero.proto()->Job;
     return job == JOB_TYPE::Exp || job == JOB_TYPE::Max || job == JOB_TYPE::Skill;
 }
 bool isMealFor(const CharacterInformation& target, const CharacterInformation& material) {
-    return isMadeForTraining(material) && !isFood(target);
+    return isMadeForTraining(material) && !isSpecialUnit(target);
 }
 static bool isSameKind(const CharacterInformation& a, const CharacterInformation& b) {
     return familyOf(a.vnum) == familyOf(b.vnum);
 }
 
 bool isAdmirer(const CharacterInformation& hero) {
-    if (isFood(hero)) return false;
+    if (isSpecialUnit(hero)) return false;
     const auto growth = [](const CharacterInformation& one) {
         return std::tuple(one.vnum % 10, one.star_rate, -one.id); // awakened form, stars, lowest id
     };
@@ -112,7 +112,7 @@ std::string nameOfLeaving(const CharacterInformation& hero) {
 
 bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
     const auto hero = ownHero(id);
-    return hero && !isFood(*hero) && std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& one) {
+    return hero && !isSpecialUnit(*hero) && std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& one) {
                return one.first != id && isSameKind(*one.second, *hero) && std::ranges::count(leaving, one.first) == 0;
            });
 }
@@ -120,7 +120,7 @@ bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
 // Returns a line that names the characters whom the player would lose altogether. If there are none and `saysWhoStays`
 // is true, the line names those who stay, since only their admirers leave. Empty if there is nobody to name.
 static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoStays) {
-    const auto leavesWithThem = [&](const CharacterInformation& admired) {
+    const auto characterLeaves = [&](const CharacterInformation& admired) {
         return std::ranges::any_of(leaving, [&](int64_t id) {
             const auto one = ownHero(id);
             return one && isSameKind(*one, admired) && !isAdmirer(*one);
@@ -129,9 +129,9 @@ static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoSta
     std::vector<std::string> last, staying;
     for (int64_t id : leaving) {
         const auto hero = ownHero(id);
-        if (!hero || isFood(*hero)) continue;
+        if (!hero || isSpecialUnit(*hero)) continue;
         const bool isLast = IsOnlyOne(id, leaving);
-        if (!isLast && leavesWithThem(*hero)) continue; // the hero himself leaves, and only his admirers stay
+        if (!isLast && characterLeaves(*hero)) continue; // the hero himself leaves, and only his admirers stay
         auto& names = isLast ? last : staying;
         const std::string name = localized(hero->proto()->NAME());
         if (std::ranges::count(names, name) == 0) names.push_back(name);

@@ -87,20 +87,20 @@ bool pay(UserDataManager& player, const Price& price) {
 
 // ---- Receiving ----
 
-enum class Limit { Most, Nothing };
+enum class Limit { Maximum, None };
 
 static void add(UserDataManager& player, const Cost& gain, int64_t amount, Limit limit) {
     const Currency* currency = Currency::of(gain.currency);
     int* has = currency ? total(player, *currency, gain.grade) : nullptr;
     if (!has) return log::error("The player cannot get {0} {1}", enumText(gain.currency), gain.grade);
     // A total above the limit stays, since the server may allow more.
-    const bool isLimited = amount > 0 && limit == Limit::Most;
+    const bool isLimited = amount > 0 && limit == Limit::Maximum;
     const int64_t most = isLimited ? std::max(*has, currency->most) : std::numeric_limits<int>::max();
     *has = static_cast<int>(std::clamp<int64_t>(*has + amount, std::numeric_limits<int>::min(), most));
 }
 
 void give(UserDataManager& player, REWARD_TYPE type, int64_t amount, int grade) {
-    add(player, {.currency = type, .grade = grade}, amount, Limit::Most);
+    add(player, {.currency = type, .grade = grade}, amount, Limit::Maximum);
 }
 
 std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE type, int64_t amount) {
@@ -184,8 +184,8 @@ static void addReward(UserDataManager& player, RewardInformation& reward, Limit 
         if (const RewardKind& kind = RewardKind::of(other->reward); kind.give) kind.give(player, *other);
 }
 
-void giveReward(UserDataManager& player, RewardInformation& reward) { addReward(player, reward, Limit::Most); }
-void receiveReward(UserDataManager& player, RewardInformation& reward) { addReward(player, reward, Limit::Nothing); }
+void giveReward(UserDataManager& player, RewardInformation& reward) { addReward(player, reward, Limit::Maximum); }
+void receiveReward(UserDataManager& player, RewardInformation& reward) { addReward(player, reward, Limit::None); }
 
 void addTo(RewardInformation& reward, REWARD_TYPE type, int amount, int grade) {
     const Currency* currency = Currency::of(type);

@@ -64,17 +64,18 @@ struct RequestPromise : engine::detail::Promise<typename Answer<Values...>::Type
     RequestPromise() = default;
     template <class First, class... Rest>
     explicit RequestPromise(First& first, Rest&... rest) : Base(first, rest...) {
-        (note(rest), ...);
+        (wrapCallback(rest), ...);
     }
     Request<Values...> get_return_object() { return Request<Values...>(Base::get_return_object()); }
 
 private:
     template <class Argument>
-    void note(Argument& argument) {
+    void wrapCallback(Argument& argument) {
         if constexpr (std::is_same_v<Argument, Callback<Values...>> && sizeof...(Values) > 0) {
-            argument = [state = engine::detail::StateRef(this->state), told = std::move(argument)](Values... values) {
+            argument = [state = engine::detail::StateRef(this->state),
+                        callback = std::move(argument)](Values... values) {
                 static_cast<engine::detail::ValueState<Answer>*>(state.get())->value.emplace(values...);
-                told(std::move(values)...);
+                callback(std::move(values)...);
             };
         }
     }
