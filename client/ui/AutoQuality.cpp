@@ -14,8 +14,8 @@
 namespace game {
 
 static constexpr double grace = 2, measured = 3; // seconds: the pause before a measurement, and its length
-// A frame is slow if it takes longer than it would at this share of the target frame rate. Targets above 30 frames a
-// second count as 30.
+// Share of the target frame rate. A frame that takes longer than at this reduced rate is slow. Targets above 30 frames
+// a second are treated as 30.
 static constexpr float enough = 0.8f;
 
 int AutoQuality::Level() {

@@ -13,7 +13,7 @@ class AutoQuality final : public Component {
 public:
     // Returns the level that the player has chosen, else the one found by measuring, else the current one.
     static int Level();
-    static void Begin(); // applies this level and, in a window, begins to measure
+    static void Begin(); // applies Level(), and starts measuring if the game has a window
 
     void onStarted() override { Wait(); }
     void onFrame() override;
@@ -30,7 +30,7 @@ private:
     int frames = 0, slow = 0;
     int smooth = 0; // measurements in a row with hardly any slow frames
     int patience = 7; // smooth measurements before the next higher level is tried
-    bool isTrying = false; // a higher level is on trial, until `patience` measurements in a row were smooth
+    bool isTrying = false; // true: the last change raised the level, which may still prove too slow
     bool isAway = false;
 };
 

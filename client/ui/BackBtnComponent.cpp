@@ -17,8 +17,8 @@ namespace game {
 
 static std::vector<BackBtnComponent*> backBtns; // in the order in which they were enabled
 
-// Whether a touch would reach the button. What covers a button, such as an opened letter or a question, also keeps the
-// back key from it.
+// Whether a touch would reach the button. A window that covers the button, such as an opened letter or a question, also
+// blocks the back key.
 static bool isInReach(const BackBtnComponent& button) {
     const Area* area = button.object().component<Area>();
     const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;

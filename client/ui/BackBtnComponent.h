@@ -22,7 +22,7 @@ public:
     void onFrame() override;
 
 protected:
-    bool HearsBackKey() const; // the key went down in this frame, and neither a box nor a tutorial blocks it
+    bool HearsBackKey() const; // whether the back key went down in this frame, and no box, fade or tutorial blocks it
 
 private:
     double pausesUntil = 0; // real time

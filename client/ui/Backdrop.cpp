@@ -51,7 +51,7 @@ void Backdrop::onDisabled() {
     FullScreen::onDisabled();
 }
 
-void Backdrop::onDestroyed() { // also needed if the screen was prepared but never shown
+void Backdrop::onDestroyed() { // a screen that was prepared but never shown gets no onDisabled
     if (shown) shown->destroy();
 }
 

@@ -15,7 +15,7 @@ class Backdrop : public FullScreen, public Preparable {
 public:
     Ref<Object> place; // template of the scenery, with a camera
     Object* Place() const { return shown.get(); }
-    void Centre(std::string_view part); // the FreeView keeps this object of the scenery in the middle of the free area
+    void Centre(std::string_view part); // the FreeView then keeps the scenery's object of this name in the middle
 
     bool prepare() override;
     void onEnabled() override;

@@ -45,7 +45,7 @@ void BaseInfoScript::onFrame() {
         unCollider = true;
         UnCollider();
     }
-    // While the finger stays down, the player is still reading.
+    // While the finger stays down, the player is still reading, so the time until the panel closes begins anew.
     if (Input::pointerIsDown() && !Input::pointerWentDown()) closesAt = realTime() + AutoCloseTime;
     if (Input::pointerWentDown() || realTime() >= closesAt) Close();
 }

@@ -13,7 +13,7 @@ public:
     Ref<Object> InfoFrame; // a widget
     float AutoCloseTime = 5; // seconds, from when the finger is lifted
 
-    void ResetPosition(); // call it after filling the panel, whose size matters
+    void ResetPosition(); // moves the panel to the finger; call it after filling the panel, since its size matters
     virtual void UnCollider(); // makes all widgets of the panel ignore touches
     void Close();
     void onFrame() override;

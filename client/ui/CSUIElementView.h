@@ -32,7 +32,7 @@ public:
     // Filled by templates.
     float offsetX = 0, offsetY = 0; // position of the first entry; offsetY counts downwards
     Ref<ScrollView> scrollView;
-    Ref<Widget> widgetForScroll; // gets the size of all entries, which is how far the view scrolls
+    Ref<Widget> widgetForScroll; // is resized to enclose all entries, which limits how far the view scrolls
     Ref<Anchors> sheet;          // background of the list; its left and lower edges move to fit the entries
 
     void Initialize() { Clear(); }
@@ -40,7 +40,7 @@ public:
     void BeginPage();
     void EndPage();
     void AddChild(Object& child);                                   // puts an entry at the current position
-    void AddChild(const std::vector<Object*>& childs, float width); // side by side; the current position stays
+    void AddChild(const std::vector<Object*>& childs, float width); // adds a row; the current position stays
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
     float GetCurrentWidth() const { return currentWidth; }
@@ -60,7 +60,7 @@ protected:
 
     struct CullPageInfo {
         std::vector<Ref<Object>> childs;
-        Rect place; // bounds of all children; width 0: none can be seen
+        Rect place; // bounds of all children; width 0: no child has a visible widget
         STATUS status = STATUS::NONE;
         int index = -1;     // in CSUIElementView_Repeat: the entry that the page shall show
         int execIndex = -1; // in CSUIElementView_Repeat: the entry that the page was last filled with

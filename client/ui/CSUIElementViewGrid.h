@@ -13,7 +13,7 @@ public:
     float width = 100, height = 100;          // size of a cell
     int countPerPage = 1;                     // cells that are shown and hidden together; a multiple of `column`
 
-    void Reposition(); // places all entries again; those hidden without RemoveItem reappear
+    void Reposition(); // places all entries again; entries that were hidden without RemoveItem reappear
 };
 
 } // namespace game

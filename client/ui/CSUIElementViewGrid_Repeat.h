@@ -21,8 +21,9 @@ public:
     float width = 100, height = 100; // size of an entry
     int countPerPage = 1;
 
-    void InitChild(int dataCount, int elementCount); // the number of entries, and of pages in use
-    // Call it after the entry was removed from the data. execFunc: whether to call the change and delete callbacks.
+    void InitChild(int dataCount, int elementCount); // shows `dataCount` entries with `elementCount` pages
+    // Removes an entry that the caller has already removed from the data. execFunc: whether to call the change and
+    // delete callbacks.
     void DeleteElement(int index, bool execFunc);
     void Reposition(int dataCount); // removes all pages and sets the scroll size for this many entries
 

@@ -112,7 +112,7 @@ void CSUIElementView_Repeat::UpdateViews() {
         const bool seen = place.top() > lower.y && place.y < upper.y && place.right() > lower.x && place.x < upper.x;
         if (seen && page.status == STATUS::INIT && eventFunc) Fill(page);
         else if (seen && page.status == STATUS::HIDE && page.index < maxCount) page.Show(true);
-        if (seen || Touches::isPressed(*page.childs.front())) continue; // an object under a finger stays visible
+        if (seen || Touches::isPressed(*page.childs.front())) continue; // hiding a pressed object would end the touch
         const bool fillLater = page.status == STATUS::INIT;
         page.Show(false);
         if (fillLater) page.status = STATUS::INIT;

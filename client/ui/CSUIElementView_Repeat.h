@@ -15,18 +15,18 @@ namespace game {
 // Shows a long list with a few pages, each of which is one object. A page that scrolls far out of view moves to the
 // other end of the pages and is filled with another entry. CSUIElementViewGrid_Repeat builds the pages.
 //
-// Each page has a status: NONE, not in use; INIT, to be filled when it comes into view; VISIBLE; HIDE.
+// Each page has a status: NONE, not in use; INIT, to be filled when it comes into view; VISIBLE; HIDE, out of view.
 class CSUIElementView_Repeat : public CSUIElementView {
 public:
     GRID_TYPE gridType = GRID_TYPE::VERTICAL; // VERTICAL: entries run downwards; HORIZON: to the right
 
-    // Fills a page with entry `index`. `beforeIndex` is the entry it was filled with before, or -1. Returning false
-    // hides the page.
+    // Fills a page with entry `index`. `beforeIndex` is the entry with which the page was filled before, or -1.
+    // Returning false hides the page until the view scrolls.
     using SetDataSlot = std::function<bool(const std::vector<Ref<Object>>& childs, int index, int beforeIndex)>;
-    // Called after entry `swapIndex` was deleted, for each page whose index has changed. `name` is that of the page's
-    // object.
+    // Called after entry `swapIndex` was deleted, for each page whose index has changed. `name` is the name of the
+    // page's object.
     using SetSlotChange = std::function<void(int beforeIndex, int changeIndex, int swapIndex, const std::string& name)>;
-    // Called when the page of a deleted entry becomes free. `index` is that of the last entry that had a page.
+    // Called when the page of a deleted entry becomes free. `index` is the last entry that had a page.
     using SetSlotDelete = std::function<void(int index)>;
     void InitDelegate(SetDataSlot fill, SetSlotChange change = {}, SetSlotDelete deleted = {});
 

@@ -13,8 +13,7 @@ class Widget;
 namespace game {
 
 // Arranges the parts of a sheet below each other, and makes the sheet as high as they need. Hidden parts and empty
-// texts take no room. If the sheet would become higher than `highest`, a label that has no height of its own is
-// shortened.
+// texts take no room. If the sheet would become higher than `highest`, a label without a fixed height is shortened.
 //
 //     [Window]  use=theme/Window width=640 : FittedSheet parts=[Text Rewards Ok]
 class FittedSheet : public Component {

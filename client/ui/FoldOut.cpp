@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Whether the touched object belongs to the screen below the menu. A box that the menu has opened lies above the menu.
+// Whether the touched object belongs to the screen below the menu, and not to a box that the menu has opened.
 bool FoldOut::IsBelow(const Object& touched) const {
     const Panel *own = object().above<Panel>(), *other = touched.above<Panel>();
     return !own || !other || other->drawnDepth() <= own->drawnDepth();

@@ -13,7 +13,7 @@ class TextInput;
 
 namespace game {
 
-// Asks the player for a text. If the answer is true, Input has the text.
+// Asks the player for a text. The task returns true if the player pressed OK: then Input contains the text.
 class InputBoxScript : public Component {
 public:
     // Filled by templates.

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// A sign that the game is busy. It appears after a second; the message "SetDestroy" ends it.
+// The busy sign: an icon that shows that the game is working. It appears after a second; "SetDestroy" ends it.
 class LoadingProgressScript : public Component {
 public:
-    static inline int LoadingCount = 0; // busy signs that have not ended; until then, the back key does nothing
+    static inline int LoadingCount = 0; // busy signs that have not ended; each of them blocks the back key
 
     void SetDestroy();
 

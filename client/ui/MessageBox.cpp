@@ -78,8 +78,8 @@ static bool hearsKey(const MessageBox& box, Key key) {
     return true;
 }
 
-// Returns what the back key answers: true for retryButton, false for quitButton, whichever refuses. Empty if neither
-// does, for example with "Try again" and "Quit".
+// Returns the button that the back key presses: true for retryButton, false for quitButton. This is the button that
+// refuses or, in a notice, the only one. Empty if neither refuses, for example with "Try again" and "Quit".
 static std::optional<bool> refusalOf(const BoxText& box) {
     const auto refuses = [](std::string_view caption) {
         return caption == "Text_Cancel" || caption == "Text_No" || caption == "Text_Close" || caption == "Text_Ignore";
@@ -211,7 +211,7 @@ void MessageBox::ShowIcon() {
     setTexture(icon->component<TextureWidget>(), bHero ? pictures->GetFace(icon_path) : pictures->GetIcon(icon_path));
 }
 
-void MessageBox::onFrame() { ShowIcon(); } // the picture may be loaded later
+void MessageBox::onFrame() { ShowIcon(); } // the icon may still be loading when the box opens
 
 Task<bool> MessageBox::Confirm(BoxText box, Callback<bool> onAnswer) {
     const bool unanswered = refusalOf(box).value_or(true);
@@ -233,7 +233,8 @@ Task<> FailureNotice::Tell(std::string text, std::string button, int depth) cons
     return tellUnlessTold(before, std::move(text), std::move(button), depth);
 }
 
-// AssetBundleManager and KakaoPlatform lie in folders below this one. They show boxes through these functions.
+// AssetBundleManager and KakaoPlatform show boxes through these functions, because they may not include MessageBox.h:
+// client/README.md has the order of the folders.
 static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {
     const bool onlyOk = refuse.empty();
     return MessageBox::Confirm(

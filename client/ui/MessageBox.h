@@ -11,12 +11,12 @@
 
 namespace game {
 
-// The content of a box. Texts are localisation keys; a text without an entry is shown as it stands. Error codes of the
-// server are shown as their texts.
+// The content of a box. Texts are localisation keys; a text without an entry is shown as it stands. An error code of
+// the server is replaced by the text that explains it.
 struct BoxText {
     std::string text;
-    std::string confirm; // caption of the golden button at the right; empty: that of the template
-    std::string refuse;  // caption of the other button
+    std::string confirm; // caption of the golden button at the right; empty: "OK"
+    std::string refuse;  // caption of the other button; empty: "Cancel"
     int depth = 10000;
     bool bNoLocalization = false;
     std::string iconPath; // a face or an icon beside the text
@@ -42,8 +42,8 @@ public:
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
     // Older functions: use Confirm and Tell instead. These return true if the player refuses, and false if the player
-    // confirms or the time is over. noText is the caption of the button that confirms, yesText that of the one that
-    // refuses.
+    // confirms or the time is over. noText is the caption of the button that confirms, yesText the caption of the
+    // button that refuses.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);
@@ -58,7 +58,7 @@ public:
 
     static int waitCount; // boxes that wait for an answer
     static inline int told = 0; // notices that have been opened so far
-    static bool IsAsking(); // whether any of these boxes is a question; notices may be left unread
+    static bool IsAsking(); // whether a question waits for an answer; notices don't count
 
     // Called with true when a box opens and with false after its answer. The cards of a summon result are hidden
     // meanwhile, because they would cover the box.
@@ -77,7 +77,8 @@ public:
                     bool bNoLocalization, const std::string& icon_path, const std::string& icon_name, bool bHero);
     void SetQuitMode(); // shows only quitButton
     void SetAllButtonDisable();
-    void SetSelectAction(Callback<bool> doRetry) { retryAction = std::move(doRetry); } // doRetry gets the answer
+    // doRetry is called with true for retryButton, and with false for quitButton.
+    void SetSelectAction(Callback<bool> doRetry) { retryAction = std::move(doRetry); }
     void OnRetry();
     void OnQuit();
 
@@ -96,8 +97,8 @@ private:
     bool bHero = false;
 };
 
-// For tests: while a BoxScript exists, it answers each box one frame after it opens. `confirms` returns true to press
-// the golden button; by default it always does.
+// For tests: while a BoxScript exists, it answers each box one frame after the box opens. `confirms` chooses the
+// button: true, the default, presses the golden one.
 class BoxScript {
 public:
     explicit BoxScript(std::function<bool(const BoxText&)> confirms = [](const BoxText&) { return true; });

@@ -55,7 +55,7 @@ OptionScript::Size OptionScript::ResolutionFor(int level, Size native) {
     return {toEven(static_cast<double>(native.width) / native.height * height), height};
 }
 
-// Returns the size of the display, which is stored when it is first needed. All resolutions are shares of it.
+// Returns the size of the display, which is stored when it is first needed. All resolutions are fractions of this size.
 static OptionScript::Size nativeSize() {
     if (!PlayerPrefsScript::HasKey("NativeWidth") || !PlayerPrefsScript::HasKey("NativeHeight")) {
         PlayerPrefsScript::SetInt("NativeWidth", std::max(PlatformScript::GetNativeWidth(), 1));
@@ -77,7 +77,7 @@ void OptionScript::ApplyOption() {
     log::info("ApplyOption: {0}x{1} {2}Hz", size.width, size.height, frameRate);
     for (auto& known : Graphics::resolutions())
         log::info("[res] {0}x{1} {2}", known.width, known.height, known.refreshRate);
-    // The scale doesn't come from the rounded sizes, or "High" would be unsharp.
+    // Not calculated from the rounded sizes: for "High" the scale must be exactly 1, or the picture would be blurred.
     Graphics::setScale(static_cast<float>(scaleFor(resolution)));
     AutoQuality::Begin();
     World::setTargetFrameRate(frameRate);
@@ -152,8 +152,8 @@ void OptionScript::Ok() {
     if (Localization::language() != locale) languageChanged();
 }
 
-// Changes the language at once. Localized texts follow by themselves. "OnLocalization" tells all others, such as cards,
-// to compose their texts again.
+// Changes the language at once. Localized texts follow by themselves. Components that compose texts, such as cards, do
+// this again on the message "OnLocalization".
 static void selectLanguage(const std::string& language) {
     if (language == Localization::language()) return;
     changeLanguage(language);
@@ -170,7 +170,7 @@ void OptionScript::Cancel() {
     sounds.SetBGMMute(sound.bgmMute);
     sounds.SetSFXMute(sound.sfxMute);
     CloseOptionMenu();
-    if (wasTried) languageChanged(); // screens that were filled in the other language
+    if (wasTried) languageChanged(); // fills the open screens again in the old language
 }
 
 // ---- Choices ----

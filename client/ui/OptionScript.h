@@ -37,7 +37,7 @@ public:
 
     void OpenOptionMenu();
     void Initialize(); // shows the stored choices
-    void CloseOptionMenu(); // neither stores the choices nor takes sound changes back
+    void CloseOptionMenu(); // closes the screen without storing the choices; changes of sound and language stay
 
     static void ApplyOption(); // applies the stored settings to the engine
     static int FrameRateFor(int level);
@@ -60,7 +60,7 @@ public:
     void Ok();
     void Cancel();
     void OnLogout();
-    void OnUnRegister(); // only leads to the title, which can delete the account
+    void OnUnRegister(); // only returns to the title, where the player can delete the account
     void OnCoupon();
     void OnTerms();
     void OnNoticeUrl();

@@ -36,7 +36,7 @@
 
 namespace game {
 
-static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f; // seconds; `fading`: opening after Hold
+static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f; // seconds; after Hold, opening takes `fading`
 
 template <class T>
 static T* childWith(Object& object, std::string_view name) {
@@ -47,10 +47,10 @@ static T* childWith(Object& object, std::string_view name) {
 PageDoorScript::PageDoorScript() = default;
 PageDoorScript::~PageDoorScript() = default;
 
-// There is only one loading screen at a time. An older one is destroyed if it is already opening or was made by Hold;
-// otherwise the new one is.
+// There is only one loading screen at a time. When a second one is created, the older one is destroyed if it is already
+// opening or was made by Hold; otherwise the new one is destroyed.
 void PageDoorScript::onCreated() {
-    // Finds only an older one, since a clone gets this name after its creation.
+    // GetPageDoor sets this name only after the creation, so the new loading screen still has its template's name.
     Object* other = findObject("Loading_PageDoor", &object().root());
     PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
     if (before && (before->isOpening || before->isHeld)) before->DestroySelf();
@@ -164,9 +164,9 @@ Task<bool> PageDoorScript::SetImage(std::string bytes) {
     co_return true;
 }
 
-// Shows a picture. It is decoded on another thread and uploaded over several frames, because a single long frame would
-// interrupt the closing of the loading screen. Then it fades in. If it is destroyed meanwhile, the picture of the
-// template stays.
+// Shows a picture and fades it in. The picture is decoded on a background thread and uploaded over several frames,
+// because a single long frame would interrupt the closing of the loading screen. If the picture is destroyed meanwhile,
+// the picture of the template stays.
 Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
     const Ref<TextureWidget> image = childWith<TextureWidget>(object(), "Image");
     if (!image) co_return;
@@ -182,8 +182,8 @@ Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
     }
 }
 
-// Shows the last frame of the game on the loading screen. If it were not opaque, the next scene would be seen through
-// it.
+// Shows the last frame of the game on the loading screen, and makes it opaque: otherwise the next scene would be seen
+// through it.
 void PageDoorScript::ShowLastPicture() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || Graphics::mode() == Graphics::Mode::None) return;
@@ -204,7 +204,7 @@ void PageDoorScript::ShowNotes() {
 void PageDoorScript::CoverScreen() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || !image->texture) return;
-    if (lastPicture) { // the last frame keeps its size
+    if (lastPicture) { // the last frame already has the size of the screen
         const Vector2 screen = UIRoot::sizeFor(object());
         image->width = static_cast<int>(std::ceil(screen.x));
         image->height = static_cast<int>(std::ceil(screen.y));
@@ -338,7 +338,8 @@ void PageDoorScript::SetProgress(float p) {
 }
 
 void PageDoorScript::onFrame() {
-    const bool isAsked = MessageBox::waitCount > 0; // a box behind the loading screen could not be answered
+    // The loading screen would cover a message box, so it hides until the player has answered.
+    const bool isAsked = MessageBox::waitCount > 0;
     const bool isOpen = isOpening && !object().below<ClipPlayer>() && gameTime() >= goalTime;
     if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
@@ -349,7 +350,8 @@ void PageDoorScript::onFrame() {
     if (!isOpening && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // stops drawing the old scene
     const float left = clamp01((goalTime - gameTime()) * (isHeld ? 1 / fading : 2));
     SetMeshAlpha(isOpening ? left : 1 - left);
-    // An opened loading screen stays, invisible, until its picture is downloaded: the next one can then show it.
+    // An opened loading screen stays, invisible, until its picture is downloaded, so that the next loading screen can
+    // show this picture.
     if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf();
 }
 

@@ -18,8 +18,9 @@ class Texture;
 namespace game {
 
 // The loading screen between two scenes. It closes over the old scene, shows a picture and a tip while the new one
-// loads, and opens again. Call Close, then both Initialize and MoveToStage on the result. If Initialize comes first, it
-// shows a picture of the given stage, else one for the way to the lobby.
+// loads, and opens again. Call Close, then both Initialize and MoveToStage on the result. If Initialize is called
+// first, the loading screen shows a picture of the given stage; if MoveToStage is called first, a picture for the way
+// to the lobby.
 //
 // The loading screen fades in and out. If its template has a ClipPlayer, it closes with the clip "UI_PageDoor_Close",
 // which the template starts, and opens with "UI_PageDoor_Open".
@@ -31,9 +32,9 @@ public:
     static inline Hook<void()> clearBattleReport; // called on the way to the lobby: the last battle is over
 
     static PageDoorScript* Close(); // makes a loading screen that closes over the scene; null without a template
-    // Covers the game at once with its own last frame, until the next scene can be seen. For scenes of the story that
-    // go on at the same place. Returns the loading screen, or null if one made by Close is in use. Close replaces the
-    // one made by Hold.
+    // Covers the game at once with its own last frame, until the next scene can be seen. Used within a story, so that
+    // its scenes and battles follow each other without a break. Returns the loading screen, or null if one made by
+    // Close is in use. A later Close replaces the loading screen made by Hold.
     static PageDoorScript* Hold();
     static PageDoorScript* Held(); // the loading screen made by Hold, until it opens; else null
     // Shows a loading screen and loads the lobby. Returns false if the template of the loading screen is missing.
@@ -45,7 +46,7 @@ public:
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
     void MoveToWorldMap();
     void MoveToStage(std::string stageName); // "Theme/Scene"
-    bool IsClosed() const; // the loading screen covers the whole game
+    bool IsClosed() const; // whether the loading screen covers the whole game
     void DestroySelf();
 
     PageDoorScript();
@@ -80,7 +81,7 @@ private:
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
     bool isLeaving = false;
-    std::unique_ptr<Texture> lastPicture; // last frame of the old scene; null unless made by Hold
+    std::unique_ptr<Texture> lastPicture; // last frame of the old scene; null unless Hold made this loading screen
     bool isHeld = false;
     double heldSince = 0; // real time
     Running<> picture;

@@ -11,7 +11,7 @@ namespace game {
 
 static constexpr int aboveAll = 700000; // depth; also above the texts of the tutorial
 
-// Whether the account ends with the program: without a server it is only in memory.
+// Whether quitting loses the account: without a server, the account is only in memory.
 static bool endsAccount() {
     const auto* player = UserDataManager::Instance.get();
     return ServerInfo::Current().GameServer.empty() && player && player->userinfo && player->userinfo->pzguid != 0;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Asks the player before the game ends: when he closes the window, and at the back key where there is nothing to close.
+// Asks the player whether to quit, when he closes the window or presses the back key where there is nothing to close.
 class QuitQuestion : public Service {
 public:
     // Opens the question. Returns false if it is open already, or if there is no screen yet.

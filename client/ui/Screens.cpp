@@ -43,7 +43,7 @@ public:
         UtilFunctions::PlayUITweens(object(), true, false);
         if (longest > 0) co_await realSeconds(longest);
         removeScreen(object());
-        remove(); // a screen that still exists can be opened and closed again
+        remove(); // the screen may still exist, and CloseScreen ignores screens with this component
     }
 };
 
@@ -58,8 +58,8 @@ void show(Object& screen, bool IsPopup) {
     UILoadManager::Instance().Open(screen, IsPopup);
 }
 
-// Calls the component's operation with the argument. Returns false if it has none with such a parameter; one without a
-// parameter would ignore the argument.
+// Calls the component's operation with the argument. Returns false if no operation of this name takes such an argument.
+// Operations without a parameter are left out, since they would ignore the argument.
 bool callWith(Component& component, Name operation, const Argument& argument) {
     size_t count = 0;
     const ClassInfo* info = component.kind().info;

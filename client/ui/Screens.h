@@ -22,7 +22,7 @@ namespace game {
 // Opens a screen by the name of its template, and calls its operation "Initialize"; if it has none, an error is logged.
 // Returns null, and logs an error, if there is no such screen.
 Object* OpenScreen(const std::string& name);
-Object* OpenPopup(const std::string& name); // the same; only reports of problems distinguish pop-ups
+Object* OpenPopup(const std::string& name); // does the same as OpenScreen; only problem reports show a difference
 
 // Passes the argument to "Initialize". Returns null, logs an error and opens nothing if the screen has no "Initialize"
 // that takes a value of this type.
@@ -31,16 +31,16 @@ Object* OpenScreen(const std::string& name, const A& argument);
 template <class A>
 Object* OpenPopup(const std::string& name, const A& argument);
 
-Object* GetScreen(const std::string& name); // to fill it before it is opened
+Object* GetScreen(const std::string& name); // returns the screen without opening it, for example to fill it first
 
 // Plays the tweens of the screen's root object backwards, then removes the screen. Screens that lie above it close
 // first.
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
-// Opens a screen by the class of its component; its template has the same name unless another one is given. Further
-// arguments go to Initialize; without them, the caller fills the screen. If the first argument is a text, the name must
-// stand before it.
+// Opens a screen by the class of its component. The name is only needed if the template has another name than the
+// class. Further arguments go to Initialize, which is not called without them. If the first of these arguments is a
+// text, give the name, too: otherwise the text would be taken for the name.
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {

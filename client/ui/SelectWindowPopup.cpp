@@ -22,7 +22,7 @@ void SelectWindowPopup::Initialize(const std::string& titleText, const std::vect
     MakeEntries(lists);
     if (defaultIndex >= 0 && defaultIndex < static_cast<int>(toggles.size()))
         toggles[static_cast<size_t>(defaultIndex)]->set(true);
-    eventFunc = std::move(answer); // set last: selecting the default entry is no answer
+    eventFunc = std::move(answer); // set last, so that selecting the default entry does not call it
     with(opencloseTween, [](Tween& tween) { tween.PlayForward(); });
     with(uiGrid, [](Grid& grid) { grid.Reposition(); });
     with(scrollView, [](ScrollView& view) { view.ResetPosition(); });

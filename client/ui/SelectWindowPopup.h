@@ -27,7 +27,7 @@ public:
     Ref<ScrollView> scrollView;
     Ref<Grid> uiGrid;
 
-    // The texts are no localisation keys. eventFunc receives the index of the chosen entry.
+    // The texts are shown as they are, without localisation. eventFunc receives the index of the chosen entry.
     void Initialize(const std::string& titleText, const std::vector<std::string>& lists, int defaultIndex,
                     Callback<int> eventFunc);
     void OnSelect(Toggle* toggle);

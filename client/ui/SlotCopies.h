@@ -40,8 +40,8 @@ void fillSlots(std::vector<Ref<Object>>& slots, const Ref<Slot>& base, const Ent
     base->object().hide();
 }
 
-// Fills a grid with a copy of `base` for each entry, named "00_Info", "01_Info" and so on. All its other children are
-// destroyed.
+// Fills a grid with a copy of `base` for each entry, named "00_Info", "01_Info" and so on. All other children of the
+// grid are destroyed.
 template <class Slot, class Entries, class F>
 void fillGrid(const Ref<Grid>& grid, const Ref<Slot>& base, const Entries& entries, F fill) {
     if (!grid || !base) return;

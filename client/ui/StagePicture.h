@@ -17,7 +17,8 @@ namespace game {
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 Ref<Texture> bossPicture(int boss); // the large picture of a world boss
 
-// "1-2  A Very Small Bridge"; other battles have no number. Empty if the stage has no name.
+// Returns a title such as "1-2  A Very Small Bridge". Some kinds of battles have only the name: see
+// BattleKind::hasNumbers. Empty if the stage has no name.
 std::string stageTitle(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 
 } // namespace game

@@ -18,8 +18,8 @@ public:
     float Most = 1; // opacity at the end of fading in
 
     float Play(); // returns the length of the fade in seconds
-    bool CompleteFadeOut() const; // whether the picture covers everything behind it
-    bool CompleteFadeIn() const;
+    bool CompleteFadeOut() const; // whether the picture is opaque, so that everything behind it has faded out
+    bool CompleteFadeIn() const; // whether the picture is invisible
 
     void onCreated() override;
     void onStarted() override;

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Shows new heroes. The components of the cards belong to the shop, a folder above this one, so they get the heroes as
-// the argument of "Initialize".
+// Shows new heroes. The cards' components belong to client/shop, whose headers this folder may not include, so they get
+// the heroes as the argument of "Initialize".
 struct SummonedCards {
-    Ref<Object> single;  // template of the card for one hero
+    Ref<Object> single; // template of the card for one hero
     Ref<Object> several; // template of the sheet for up to eleven heroes
-    Ref<Object> shown;   // the last card, which the next one replaces
+    Ref<Object> shown; // the last card, which the next one replaces
 
     void Show(const SummonedHeroes& summoned); // does nothing if there are no heroes
 };

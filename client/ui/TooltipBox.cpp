@@ -90,7 +90,8 @@ void TooltipBox::CloseOutdated() {
         if (isDismissed || hint.shape != windowShape()) hint.Close();
 }
 
-// Before anything else in the frame: a button that the back key presses keeps the key from all others.
+// Closes hints before anything else happens in the frame, because the first button that reacts to the back key hides
+// the key press from everything else.
 [[maybe_unused]] static const bool closesHints = [] {
     Input::addReader(&TooltipBox::CloseOutdated);
     return true;

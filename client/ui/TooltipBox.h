@@ -11,8 +11,8 @@ namespace game {
 // A hint that closes at the next touch, when the back key is pressed, or after some seconds.
 class TooltipBox : public Component {
 public:
-    // Bubbles above and below the position. `left` is for positions at the left edge of the screen, and lies to their
-    // right; `right` is the opposite.
+    // The four variants of the bubble. `top` lies above the position, and `bottom` below it. `left` is for positions
+    // near the left edge of the screen, so it lies to the right of the position; `right` is the opposite.
     Ref<Object> top, bottom, left, right;
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
@@ -21,12 +21,12 @@ public:
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();
-    // Closes all hints after a touch or the back key, and those that point at nothing since the window has another
-    // shape.
+    // Called in each frame. Closes all hints after a touch or the back key. Also closes a hint if the window's size has
+    // changed since it was opened: it would point to a wrong position.
     static void CloseOutdated();
 
 private:
-    std::pair<int, int> shape; // of the window when the hint was opened, in pixels
+    std::pair<int, int> shape; // size of the window in pixels when the hint was opened
     static bool IsOnScreen(const Object& bubble);
     Ref<Object> Variant(Vector3 position, Side side) const;
 };

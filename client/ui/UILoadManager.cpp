@@ -45,7 +45,7 @@ void UILoadManager::Open(Object& obj, bool IsPopup) {
         obj.show(); // it may be one of the lobby's own panels, which stay in the list while they are hidden
         return;
     }
-    // A panel that is opened again moves to the top. Its older entry would remain after it closes.
+    // A panel that is opened again moves to the top. Its older entry is removed, since closing removes only one entry.
     std::erase_if(UIStack, [&](const UILoadInfo& info) { return info.Obj == &obj && !info.IsBaseUI; });
     UILoadInfo info{obj, obj.name(), depthOf(obj)};
     bool misplaced = false;
@@ -71,7 +71,8 @@ void UILoadManager::Remove(Object& obj) {
     if (UIStack.empty()) return HistoryAdd("[Close] " + obj.name(), "STACK0");
     const auto closed = std::ranges::find(UIStack, &obj, [](const UILoadInfo& info) { return info.Obj.get(); });
     if (closed == UIStack.end()) return;
-    // A screen that was still loading when a box came has opened beneath that box, and stays.
+    // A screen that was still loading when a box opened comes after the box in the list, but lies beneath it. Such
+    // screens stay open when the box closes.
     const int depth = closed->depth;
     std::vector<UILoadInfo> beneath;
     while (UIStack.back().Obj != &obj && !UIStack.back().IsBaseUI) {
@@ -89,7 +90,7 @@ void UILoadManager::Remove(Object& obj) {
 
 void UILoadManager::TellNext(const Object* lastTop) const {
     if (UIStack.empty() || Top() == lastTop) return;
-    if (UIStack.back().IsBaseUI) Touches::ignoreRepeats(); // a button of the lobby may lie where the window had its own
+    if (UIStack.back().IsBaseUI) Touches::ignoreRepeats(); // a second tap must not press the lobby behind the window
     const Ref<Object> next = UIStack.back().Obj, below = UIStack.back().IsBaseUI ? view : nullptr;
     for (auto& each : {next, below})
         if (each) each->broadcast("OnTopAgain");

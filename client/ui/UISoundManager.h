@@ -22,8 +22,8 @@ public:
                 UI_TargetMove, UI_AutoSkill, UI_SpeedDouble, UI_TreasureBox, UI_Winner, UI_Loser, UI_GetGold,
                 UI_TimeCheck, UI_HeroLevelUp, UI_LevelUpCongratulation, UI_END)
 
-    // Without a position, or with a zero position, the sound comes from MainCamera, or is equally loud everywhere if
-    // that is null.
+    // Without a position, or with a zero position, the sound comes from MainCamera. Without an active MainCamera, it is
+    // equally loud everywhere.
     static void PlaySound(UISOUNDKEY key, float volume = 1) { PlaySound(key, {}, volume); }
     static void PlaySound(UISOUNDKEY key, Vector3 pos, float volume);
     // Plays the sound at an object. Later changes of the volume affect it, too. Returns the index of the sound, or -1

@@ -25,8 +25,8 @@ Object* UtilFunctions::GetPageDoor() {
     return &door;
 }
 
-// Returns the panel of an open summon result, or null. Its class is found by name, because it belongs to a folder above
-// this one.
+// Returns the panel of an open summon result, or null. `result` is the name of its class: the class belongs to
+// client/shop, whose headers this folder may not include.
 static Object* panelOf(const char* result) {
     const ClassInfo* kind = ClassInfo::find(result);
     const Field* panel = kind ? kind->field("UiPanel") : nullptr;
@@ -61,7 +61,7 @@ Object* UtilFunctions::CreateTooltipBox(Vector3 position, const std::string& tex
     return hint;
 }
 
-// ---- There is one of each; the caller shows it ----
+// ---- Panels that exist only once; the caller shows them ----
 
 Object* UtilFunctions::GetBattleZoneProgress() { return GetScreen(battleZoneAssetName); }
 Object* UtilFunctions::CreateNewbieAttendancePanel() { return GetScreen(newbieAttendanceAssetName); }
@@ -129,7 +129,7 @@ Object* UtilFunctions::CreateCommonRewardPopup(Object& parentObj) {
     return popup;
 }
 
-// ---- There is one of each; it opens as a pop-up ----
+// ---- Panels that exist only once, opened as pop-ups ----
 
 static std::vector<CProductData> copied(const Rows<CProductData>& products) {
     std::vector<CProductData> copies;
@@ -170,7 +170,7 @@ Object* UtilFunctions::CreateEquipmentPackagePurchasePopUpPanel(const Rows<CProd
     return OpenPopup(equipmentPackageAssetName, copied(products));
 }
 
-// ---- A new one with each call, on the lobby or else on the result of a battle ----
+// ---- A new panel with each call, in the lobby or else on the result screen of a battle ----
 
 static Object* makeOnHub(const std::string& name) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();

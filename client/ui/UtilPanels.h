@@ -19,24 +19,24 @@ struct QuestInformation;
 
 // Panels that many screens use.
 //
-// A panel whose component lies in a folder above this one gets its data as the argument of its operation "Initialize":
+// Components in folders whose headers this one may not include get their data as the argument of "Initialize":
 // CreateQuestCompletePopup(quest) calls QuestCompleteScript::Initialize(Shared<QuestInformation>). If there is no such
 // panel, null is returned and an error logged.
 namespace game::UtilFunctions {
 
 Object* GetPageDoor(); // makes a loading screen, which belongs to the caller
-// The parent of boxes and busy signs: the UI root, or the result of a summon, which lies above it.
+// Returns the parent for boxes and busy signs: the UI root or, above it, the panel of an open summon result.
 Object* GetModalParent();
-Object* GetLoadingProgress(int addDepth = 0); // a new busy sign over the current screen; send it "SetDestroy"
+Object* GetLoadingProgress(int addDepth = 0); // makes a busy sign, which the message "SetDestroy" ends
 // Shows a hint at a position; there is one at a time. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom, left
 // and right.
 Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false,
                          int TBLR = 0, float timeout = 5);
 
-// Calls an operation of a panel that may still be hidden, so that messages would not reach it. Returns the panel.
+// Calls an operation of a panel, even if the panel is still hidden and gets no messages. Returns the panel.
 Object* CallPanel(Object* panel, Name operation, const Argument& data = {});
 
-// ---- There is one of each; the caller shows it ----
+// ---- Panels that exist only once; the caller shows them ----
 
 Object* GetBattleZoneProgress();
 Object* CreateNewbieAttendancePanel();
@@ -49,7 +49,7 @@ Object* OpenWebView(const std::string& url, const std::string& subject);
 Object* CreateBattleEquipmentPanel();
 Object* CreateLevelUpRewardPanel(bool bLevelUpOpen);
 Object* CreateQuestCompletePopup(Shared<QuestInformation> completeQuest);
-Object* CreateCommonRewardPopup(Object& parentObj); // is shown at once
+Object* CreateCommonRewardPopup(Object& parentObj); // shows the pop-up at once
 
 struct SkillInfo { // argument of SkillInfoScript::Open
     Row<CSkillDesc> desc;
@@ -57,7 +57,7 @@ struct SkillInfo { // argument of SkillInfoScript::Open
 };
 Object* CreateSkillInfoPanel(Row<CSkillDesc> desc, int Level);
 
-// ---- There is one of each; it opens as a pop-up. Lists arrive as std::vector<CProductData> ----
+// ---- Panels that exist only once, opened as pop-ups. Lists arrive as std::vector<CProductData> ----
 
 enum class RewardType { Reward_Gold, Reward_Cash };
 struct LevelUpInfo { // argument of LevelUpScript::Initialize
@@ -79,9 +79,9 @@ Object* CreateAttendancePackagePurchasePopUpPanel(const CProductData& product);
 Object* CreateAttendancePackagePopUpPanel(PRODUCT_TYPE productType);
 Object* CreateEquipmentPackagePurchasePopUpPanel(const Rows<CProductData>& products);
 
-// ---- A new one with each call, on the lobby or else on the result of a battle ----
+// ---- A new panel with each call, in the lobby or else on the result screen of a battle ----
 
-Object* CreateCrystalShopPanel(); // null if there is neither a lobby nor a result
+Object* CreateCrystalShopPanel(); // null if there is neither a lobby nor a result screen
 void CreateScenarioReplayPanel();
 
 // ---- Memory ----
@@ -122,7 +122,7 @@ constexpr const char* FestivalAssetName = "FestivalPanel";
 
 namespace game {
 
-// Shows the busy sign as long as it lives:  BusySign busy;  co_await player.items().GetItems();
+// Shows a busy sign until this object is destroyed:  BusySign busy;  co_await player.items().GetItems();
 class BusySign {
 public:
     BusySign() : sign(UtilFunctions::GetLoadingProgress()) {}

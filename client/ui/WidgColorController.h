@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Fades in all widgets below its object.
+// Fades in all widgets of its object and the object's descendants.
 class WidgColorController : public Component {
 public:
     MEMBER_ENUM(STATE, NONE, FADE_IN, FADE_OUT) // only FADE_IN changes anything

@@ -23,7 +23,8 @@ void WidgCurveAnimation::onFrame() {
     if (elapsed >= duration && playStyle == PLAY_STYLE::ONCE) return Finish();
     if (elapsed >= duration && playStyle == PLAY_STYLE::LOOP) {
         elapsed = duration > 0 ? std::fmod(elapsed, duration) : 0;
-        startTime = Now() + elapsed; // the next round begins later, by as much as this one has lasted too long
+        // The next pass begins after a pause, which is as long as this frame has overrun the last pass.
+        startTime = Now() + elapsed;
     }
     Apply(duration > 0 ? elapsed / duration : 1);
 }

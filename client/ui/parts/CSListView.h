@@ -23,13 +23,13 @@ public:
 class CSListView : public Component {
 public:
     // Filled by templates.
-    Ref<Widget> backScroll; // gets the height of the whole list, which is how far it scrolls
+    Ref<Widget> backScroll; // is set to the height of the whole list, which limits how far it scrolls
     Ref<Object> baseObject; // copied for each row; hidden itself
     Ref<CSEmptyGrid> grid;
     Ref<ScrollView> scrollView;
 
     void SetDoc(CListDocInterface* doc) { this->doc = doc; } // null: the list does nothing
-    void Clear(bool bDestroyAll); // call it before the entries are replaced
+    void Clear(bool bDestroyAll); // frees or destroys all rows; call it before the entries are replaced
     void Reposition(); // sets the height of backScroll
     void RefreshInfo(int idx); // fills the row of an entry, if it has one
     int Rows() const { return static_cast<int>(rows.size()); } // row objects, free ones included

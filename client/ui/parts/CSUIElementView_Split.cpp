@@ -16,7 +16,7 @@ void CSUIElementView_Split::Clear() {
 }
 
 void CSUIElementView_Split::AddChild(Object& child) {
-    // Positions are relative to the view, so an entry that is placed again must first become its child.
+    // Positions are relative to the view, so an entry that is placed again must first become a child of the view.
     for (auto& container : splits)
         if (container && child.parent() == &container->object()) child.setParent(object());
     child.transform().setLocalPosition(

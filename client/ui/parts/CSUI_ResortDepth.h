@@ -5,11 +5,11 @@
 
 namespace game {
 
-// Numbers the depths of all widgets below its object in the order of the tree, beginning with the depth of its own
-// widget.
+// Gives the widgets of its object's descendants consecutive depths in the order of the tree, beginning with the depth
+// of the object's own widget.
 class CSUI_ResortDepth : public Component {
 public:
-    bool StartResort = false; // true: does so when it starts
+    bool StartResort = false; // true: numbers the depths when it starts
 
     void ResetDepth();
     void onStarted() override;

@@ -9,7 +9,7 @@ class Collider;
 
 namespace game {
 
-// On a camera: sends OnPress and OnClick to objects with colliders, as widgets get them.
+// Belongs on a camera. Sends OnPress and OnClick to touched objects with colliders, as widgets get them.
 class ClickTrigger : public Component {
 public:
     void onFrame() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A LongPress for templates that name its time PressTime.
+// A LongPress for templates in which its field `seconds` has the name PressTime.
 class UIButtonLongPressEvent : public LongPress {};
 
 } // namespace game

@@ -23,7 +23,7 @@ public:
     void onEnabled() override;
 
 private:
-    std::unique_ptr<Material> own; // copy of this widget's material with the shader of the target's
+    std::unique_ptr<Material> own; // copy of this widget's material with the target's shader
 };
 
 } // namespace game

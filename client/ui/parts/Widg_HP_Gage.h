@@ -28,8 +28,8 @@ public:
 
     float shadow_updateRate = 0.5f;      // seconds until the shadow begins to shrink
     float shadow_duration = 0.25f;       // seconds in which the shadow shrinks
-    float shadow_updateMinDelta = 0.15f; // share of the gauge; smaller losses are shown later
-    float shadow_updateMinRate = 2;      // seconds until such a smaller loss is shown
+    float shadow_updateMinDelta = 0.15f; // share of the gauge; after a smaller loss, the shadow shrinks later
+    float shadow_updateMinRate = 2;      // seconds before the shadow reacts to such a smaller loss
 
     bool isEnableShake = false;
     float shakeIntensity = 5, shakeDeadIntensity = 10, shakeMinIntensity = 2;
@@ -38,7 +38,7 @@ public:
 
     void onStarted() override;
     void onEnabled() override { Reset(); }
-    void onLateFrame() override; // after the owner has set the fill
+    void onLateFrame() override; // late in the frame, when the owner has already set the fill
 
 private:
     void Answer(float fill);
@@ -49,7 +49,7 @@ private:
 
     float oldParentGageAmount = 0, shadowAmount = 0;
     double startTime = 0, startLightTime = 0;
-    bool bLighting = false, bOnProcess = false; // bOnProcess: the shadow shrinks, or will do so after shadow_updateRate
+    bool bLighting = false, bOnProcess = false; // bOnProcess: the shadow shrinks or is about to
     Ref<Material> hpLightMaterial;
     Color hpLightColor;
     Ref<ObjectShake> shake;
