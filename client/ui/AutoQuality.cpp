@@ -13,10 +13,11 @@
 
 namespace game {
 
-static constexpr double grace = 2, measured = 3; // seconds: the pause before a measurement, and its length
+static constexpr double pauseBefore = 2; // seconds that pass before measuring begins
+static constexpr double measuredTime = 3; // seconds that each measurement takes
 // Share of the target frame rate. A frame that takes longer than at this reduced rate is slow. Targets above 30 frames
 // a second are treated as 30.
-static constexpr float enough = 0.8f;
+static constexpr float enoughShare = 0.8f;
 
 int AutoQuality::Level() {
     // HasKey comes first: GetInt remembers its default value, which HasKey would then take for the player's choice.
@@ -40,7 +41,7 @@ void AutoQuality::Begin() {
 }
 
 void AutoQuality::Wait() {
-    begin = realTime() + grace;
+    begin = realTime() + pauseBefore;
     frames = slow = 0;
 }
 
@@ -55,8 +56,8 @@ void AutoQuality::onFrame() {
     if (!isPlayed()) return Wait();
     if (passed <= 0) return;
     frames++;
-    slow += realFrameTime() * enough * static_cast<float>(std::min(World::targetFrameRate(), 30)) > 1;
-    if (passed < measured) return;
+    slow += realFrameTime() * enoughShare * static_cast<float>(std::min(World::targetFrameRate(), 30)) > 1;
+    if (passed < measuredTime) return;
     const bool isTooSlow = slow * 2 > frames; // a single long frame, in which something loads, doesn't count
     smooth = slow * 20 > frames ? 0 : smooth + 1;
     const double perSecond = frames / passed;

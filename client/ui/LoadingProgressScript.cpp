@@ -27,8 +27,8 @@ void LoadingProgressScript::SetDestroy() {
     DecCount();
     Panel* panel = object().component<Panel>();
     if (!panel) return object().destroy();
-    if (leavingSince >= 0) return;
-    leavingSince = realTime();
+    if (fadesSince >= 0) return;
+    fadesSince = realTime();
     alphaBefore = panel->alpha();
     for (Widget* widget : object().allBelow<Widget>())
         widget->touchable = false; // the screen below can be used at once
@@ -37,8 +37,8 @@ void LoadingProgressScript::SetDestroy() {
 void LoadingProgressScript::onLateFrame() {
     Panel* panel = object().component<Panel>();
     if (!panel) return;
-    if (leavingSince < 0) return panel->setAlpha(std::max(0.004f, clamp01((realTime() - enableTime - 1) * 2)));
-    const float left = alphaBefore - (realTime() - leavingSince) * 2; // a fully visible sign fades out in half a second
+    if (fadesSince < 0) return panel->setAlpha(std::max(0.004f, clamp01((realTime() - enableTime - 1) * 2)));
+    const float left = alphaBefore - (realTime() - fadesSince) * 2; // a fully visible sign fades out in half a second
     panel->setAlpha(clamp01(left));
     if (left <= 0) object().destroy();
 }

@@ -20,7 +20,7 @@ private:
     void DecCount();
 
     double enableTime = 0;
-    double leavingSince = -1;
+    double fadesSince = -1;
     float alphaBefore = 0;
     bool bAlreadyDecCount = true;
 };

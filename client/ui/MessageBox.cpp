@@ -154,7 +154,7 @@ static MessageBox& makeBox(int depth) {
 }
 
 Running<bool> MessageBox::Open(BoxText box, Callback<bool> onSelected, bool whenTimeIsOver) {
-    if (box.onlyOk) told++;
+    if (box.onlyOk) noticeCount++;
     if (script) script->shown.push_back(box);
     log::info("[MessageBox] {0}", box.text);
     MessageBox& component = makeBox(box.depth);
@@ -226,11 +226,11 @@ Running<> MessageBox::Tell(std::string text, std::string button, int depth) {
     return Show({.text = std::move(text), .confirm = std::move(button), .depth = depth, .onlyOk = true});
 }
 
-static Task<> tellUnlessTold(int before, std::string text, std::string button, int depth) {
-    if (MessageBox::told == before) co_await MessageBox::Tell(std::move(text), std::move(button), depth);
+static Task<> tellUnlessTold(int noticesBefore, std::string text, std::string button, int depth) {
+    if (MessageBox::noticeCount == noticesBefore) co_await MessageBox::Tell(std::move(text), std::move(button), depth);
 }
 Task<> FailureNotice::Tell(std::string text, std::string button, int depth) const {
-    return tellUnlessTold(before, std::move(text), std::move(button), depth);
+    return tellUnlessTold(noticesBefore, std::move(text), std::move(button), depth);
 }
 
 // AssetBundleManager and KakaoPlatform show boxes through these functions, because they may not include MessageBox.h:

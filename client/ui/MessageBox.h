@@ -57,7 +57,7 @@ public:
     static Running<bool> Show(BoxText box, Callback<bool> onSelected = {});
 
     static int waitCount; // boxes that wait for an answer
-    static inline int told = 0; // notices that have been opened so far
+    static inline int noticeCount = 0; // notices that have been opened so far
     static bool IsAsking(); // whether a question waits for an answer; notices don't count
 
     // Called with true when a box opens and with false after its answer. The cards of a summon result are hidden
@@ -121,7 +121,7 @@ public:
     Task<> Tell(std::string text, std::string button = {}, int depth = 10000) const;
 
 private:
-    int before = MessageBox::told;
+    int noticesBefore = MessageBox::noticeCount;
 };
 
 } // namespace game

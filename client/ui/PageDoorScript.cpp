@@ -112,14 +112,14 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
     std::string key, tip;
     const LoadingInfo* info = Find(isLeaving ? "WORLDMAP" : enumText(world), act, stage, difficult, key);
     const bool isOnMap = !isLeaving && (world != WORLD_TYPE::DUNGEON || act > 0);
-    const Ref<Texture> place = isOnMap ? stagePicture(world, act, stage, difficult) : nullptr;
+    const Ref<Texture> stageImage = isOnMap ? stagePicture(world, act, stage, difficult) : nullptr;
     if (info) {
         const std::string image = UtilFunctions::GetRandValue(info->Images);
         tip = localized("Text_Tips_" + drawTip(info->Tips));
         log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
-        if (!place) picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
+        if (!stageImage) picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
     }
-    if (place) picture = start(ShowPicture(place)); // the stage to which the player goes
+    if (stageImage) picture = start(ShowPicture(stageImage)); // the stage to which the player goes
     pictureUntil = realTime() + 5;
     log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
@@ -187,9 +187,9 @@ Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
 void PageDoorScript::ShowLastPicture() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || Graphics::mode() == Graphics::Mode::None) return;
-    Image seen = Graphics::picture();
-    for (size_t i = 3; i < seen.pixels.size(); i += 4) seen.pixels[i] = 255;
-    lastPicture = std::make_unique<Texture>("last picture", std::move(seen));
+    Image frame = Graphics::picture();
+    for (size_t i = 3; i < frame.pixels.size(); i += 4) frame.pixels[i] = 255;
+    lastPicture = std::make_unique<Texture>("last picture", std::move(frame));
     lastPicture->setSampling({.mipmaps = false});
     image->texture = *lastPicture;
 }

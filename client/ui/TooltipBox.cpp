@@ -49,15 +49,15 @@ static void fit(Object& bubble) {
     point->transform().setLocalPosition(point->transform().localPosition() + shift);
 }
 
-static std::pair<int, int> windowShape() { return {Graphics::width(), Graphics::height()}; }
+static std::pair<int, int> windowSize() { return {Graphics::width(), Graphics::height()}; }
 
 void TooltipBox::Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse, bool LRReverse,
                             Side TBLR) {
     cancelCalls("Close");
     callLater("Close", timeout);
-    shape = windowShape();
+    sizeAtOpening = windowSize();
     Ref<Object> bubble = Variant(position, TBLR);
-    for (auto& one : {top, bottom, left, right}) setShown(one, one == bubble);
+    for (auto& variant : {top, bottom, left, right}) setShown(variant, variant == bubble);
     if (!bubble) return;
     bubble->transform().setPosition(position);
     if (Label* label = bubble->below<Label>()) label->text = KoreanConvertUtil::ConvertPostposition(text);
@@ -87,7 +87,7 @@ void TooltipBox::Close() {
 void TooltipBox::CloseOutdated() {
     const bool isDismissed = Input::pointerWentDown() || Input::wentDown(Key::Back);
     for (TooltipBox& hint : componentsOf<TooltipBox>())
-        if (isDismissed || hint.shape != windowShape()) hint.Close();
+        if (isDismissed || hint.sizeAtOpening != windowSize()) hint.Close();
 }
 
 // Closes hints before anything else happens in the frame, because the first button that reacts to the back key hides

@@ -26,7 +26,7 @@ public:
     static void CloseOutdated();
 
 private:
-    std::pair<int, int> shape; // size of the window in pixels when the hint was opened
+    std::pair<int, int> sizeAtOpening; // size of the window in pixels when the hint was opened
     static bool IsOnScreen(const Object& bubble);
     Ref<Object> Variant(Vector3 position, Side side) const;
 };

@@ -35,14 +35,14 @@ void Widg_HP_Gage::onLateFrame() {
     if (!hp_object) return;
     const float fill = hp_object->fill;
     const bool changed = fill != oldParentGageAmount;
-    if (changed) Answer(fill);
+    if (changed) StartEffects(fill);
     UpdateLight(fill);
     oldParentGageAmount = fill;
     if (changed && !bOnProcess) startTime = gameTime(); // each loss restarts the wait before the shadow shrinks
     else UpdateShadow(fill);
 }
 
-void Widg_HP_Gage::Answer(float fill) {
+void Widg_HP_Gage::StartEffects(float fill) {
     const bool dead = fill <= 0;
     if (fill < oldParentGageAmount && isEnableShake && shake) {
         const float strength = shakeMinIntensity + (1 - fill) * (shakeIntensity - shakeMinIntensity);

@@ -41,7 +41,7 @@ public:
     void onLateFrame() override; // late in the frame, when the owner has already set the fill
 
 private:
-    void Answer(float fill);
+    void StartEffects(float fill);
     void UpdateLight(float fill);
     void UpdateShadow(float fill);
     void CatchUp();
