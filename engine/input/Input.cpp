@@ -32,7 +32,7 @@ struct State {
     std::vector<Stroke> strokes;
     float wheel = 0;
     std::string composing;
-    std::string finished; // composed text that is typed already: ignored if the input method delivers it later
+    std::string finished; // composed text that counts as typed already; ignored if the input method sends it again
     int composingCaret = 0;
     bool takesText = false;
 
@@ -41,8 +41,8 @@ struct State {
         return std::exchange(composing, {});
     }
 
-    // Adds typed text. Keys that were pressed while the input method composed this text come after it, in whatever
-    // order the two are reported.
+    // Adds typed text. Keys that were pressed while the input method was composing this text are placed behind it, even
+    // if they were reported first.
     void write(std::string text) {
         auto at = strokes.end();
         while (at != strokes.begin() && std::prev(at)->whileComposing) --at;
@@ -107,7 +107,7 @@ void take() {
     while (done < events.size() && events[done](s)) done++;
     s.waiting.insert(s.waiting.begin(), std::make_move_iterator(events.begin() + static_cast<ptrdiff_t>(done)),
                      std::make_move_iterator(events.end()));
-    // If the input method is still composing, it has used these keys itself, for example Backspace.
+    // If the input method is still composing, it has handled these keys itself, for example Backspace.
     if (!s.composing.empty()) std::erase_if(s.strokes, &Stroke::whileComposing);
     if (!s.touches.empty()) {
         if (s.touches.front().phase == TouchPhase::Began) s.before = s.touches.front().position;
@@ -225,7 +225,7 @@ void Input::feedKey(Key key, bool down) {
         const bool isRepeated = press.down;
         press.set(down);
         if (!down) return true;
-        s.finished.clear(); // text after a new key is newly typed, not what was composed before
+        s.finished.clear(); // text that arrives after a key press is new and must not be ignored
         if (!press.used || s.takesText) // a text field marks the key as used, but still needs its repetitions
             s.strokes.push_back({.key = key,
                                  .withControl = s.keys[static_cast<int>(Key::Control)].down,

@@ -17,14 +17,14 @@ ENUM(Key, None, Back /* the Escape key, or the back button of a phone */, Enter,
 
 ENUM(TouchPhase, Began, Moved, Resting, Ended, Cancelled);
 
-// A finger on the screen, or the mouse while its button is down. Input::touches() still contains it in the frame in
-// which it is lifted.
+// A finger on the screen, or the mouse while its button is down. In the frame in which a touch ends, Input::touches()
+// still contains it.
 struct Touch {
     static constexpr int Mouse = -1;
     int finger = Mouse;
     TouchPhase phase = TouchPhase::Began;
     Vector2 position; // pixels from the lower left corner
-    Vector2 moved; // since the last frame
+    Vector2 moved; // pixels since the last frame
     bool used = false;
 };
 
@@ -33,13 +33,13 @@ struct Stroke {
     Key key = Key::None; // None if this is text
     std::string text;
     bool withControl = false;
-    bool isRepeated = false; // the key is held
-    bool whileComposing = false; // pressed before the input method confirmed its text
+    bool isRepeated = false; // sent again because the key is held down
+    bool whileComposing = false; // the key was pressed while the input method was still composing a text
 };
 
-// Keys, mouse and touches. The state is updated once a frame and does not change within it. A tap shorter than a frame
-// goes down in one frame and up in the next. At most one finger is lifted in a frame. Movement after a press or release
-// is reported in the next frame, so that both keep their positions even after a long frame.
+// Keys, mouse and touches. The state is updated at the start of each frame and then stays the same. A tap shorter than
+// a frame goes down in one frame and up in the next. At most one finger is lifted in a frame. Movement after a press or
+// release is reported in the next frame, so that the press or release keeps its position even in a long frame.
 class Input {
 public:
     // The main pointer: the mouse, or the first finger.
@@ -48,11 +48,11 @@ public:
     static bool pointerWentDown();
     static bool pointerIsDown();
     static bool pointerWentUp();
-    // Hides the mouse and keeps it in place, for cameras that turn with it. Only pointerMoved reports its movement.
+    // Hides the mouse and keeps it in place, for cameras that the mouse turns. Only pointerMoved reports its movement.
     static void lockPointer(bool on);
     static bool isPointerLocked();
 
-    static const std::vector<Touch>& touches(); // includes used touches
+    static const std::vector<Touch>& touches(); // includes touches that usePointer has marked as used
     static float wheel(); // scroll steps, positive away from the player
 
     static bool wentDown(Key key);
@@ -61,22 +61,23 @@ public:
     static const std::vector<Stroke>& strokes(); // what was typed in this frame, in order
     static std::optional<Stroke> takeStroke(); // removes and returns the first stroke, for text fields
 
-    // Marks a key or the main pointer as used: it reads as not pressed until it is released and pressed again.
+    // Marks a key or the main pointer as used, so that nothing else reacts to this press: the key or pointer counts as
+    // not pressed until it is released and pressed again.
     static void use(Key key);
     static void usePointer();
 
-    // Text from the keyboard or an input method is received only between startText and stopText. `caret` is in pixels:
-    // the input method shows its suggestions there. Call startText again when the caret has moved.
+    // Text from the keyboard or an input method is received only between startText and stopText. The input method shows
+    // its suggestions at `caret`, a rectangle in pixels. Call startText again when the caret has moved.
     static void startText(const Rect& caret);
     static void stopText();
     static bool takesText();
     static const std::string& composing(); // text that is not confirmed yet; shown underlined at the caret
     static int composingCaret(); // position of the caret in composing(), in characters
-    // Ends composing and returns the composed text, for a field that is left or clicked. If the input method confirms
-    // this text later, the confirmation is ignored.
+    // Ends composing and returns the composed text, for a text field that loses the focus or is clicked. If the input
+    // method confirms this text later, the confirmation is ignored.
     static std::string finishComposing();
 
-    // Adds a function that is called in each frame right after the input is read. Widgets check there what is touched.
+    // Adds a function that is called in each frame right after the input is read, for example to find touched widgets.
     static void addReader(void (*reader)());
 
     // Sets the function that collects events at the start of each frame, and the functions that switch text input and
@@ -86,7 +87,7 @@ public:
 
     // Events from the window or from tests. They take effect in the next frame.
     static void feedPointer(Vector2 position);
-    static void feedMotion(Vector2 movement); // of a locked mouse
+    static void feedMotion(Vector2 movement); // for a locked mouse, which keeps its position
     static void feedButton(bool down); // the left mouse button
     static void feedTouch(int finger, TouchPhase phase, Vector2 position);
     static void feedWheel(float notches);

@@ -50,7 +50,7 @@ bool Animator::hasState(Name state) const { return controller && controller->sta
 float Animator::time() const { return begun == controller ? static_cast<float>(time_) : 0; }
 
 void Animator::enter(const Controller::State& state, float seconds) {
-    // Code may still choose the figure's first state in its second frame. That state needs no fade either.
+    // Figures appear without a fade. Their second frame has none either: some code chooses the first state only then.
     const bool isSeen = seenSince > 0 && frameNumber() > seenSince + 1;
     fadeLeft = isSeen ? seconds : 0;
     state_ = state.name;
@@ -197,10 +197,10 @@ void Animator::onAnimate() {
 
 float Animator::passed() const { return inRealTime ? realFrameTime() : frameTime(); }
 
-// Moves the time on from one event or end of a round to the next, because each can change the state or the speed.
+// Advances the time from one event or end of a cycle to the next, because each can change the state or the speed.
 void Animator::advance() {
     constexpr double never = std::numeric_limits<double>::infinity();
-    constexpr uint32_t mostStates = 20; // stops states that enter each other without end
+    constexpr uint32_t mostStates = 20; // per frame: states that lead to each other would change without end
     const uint32_t before = entered;
     double left = passed();
     while (left > 0 && isActive() && entered - before < mostStates) {

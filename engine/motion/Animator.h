@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// Runs the states of a controller, usually in game time. A round is one run through the motion of a state. Transitions
-// are checked once a frame and at the end of a round; play and crossFade change the state at once. A fade affects only
-// the pose: name, time, events and root motion change at once. Figures appear without a fade.
+// Runs the states of a controller, usually in game time. A cycle is one run through the motion of a state. Transitions
+// are checked once a frame and at the end of a cycle; play and crossFade change the state at once. A fade affects only
+// the pose: state(), time(), events and root motion belong to the new state at once. Figures appear without a fade.
 //
 // Root motion is passed to the object's components that have onRootMotion. Without such a component, it moves the
 // object. Without a controller there are no states, but all functions can be called.
@@ -26,8 +26,8 @@ public:
     bool hasState(Name state) const;
     Name state() const; // empty without a controller
     bool isIn(Name state) const { return this->state() == state; }
-    float time() const; // in rounds: 1 at the end of the first, 2 at the end of the second
-    float length() const; // seconds of a round at speed 1
+    float time() const; // in cycles: 1 at the end of the first, 2 at the end of the second
+    float length() const; // seconds of a cycle at speed 1
 
     // Parameters. A trigger is true until a transition uses it or it is reset.
     void set(Name parameter, float value); // a flag takes true or false
@@ -45,11 +45,12 @@ public:
     };
     std::vector<Playing> playing() const;
 
-    // The clips that pose the parts of the object. The controller names them. A Figure adds the clips of its model.
-    // States run without clips, too.
+    // The clips that the controller's states play, found by name. A Figure adds the clips of its model. Without clips,
+    // the states run as well, but the object keeps its pose.
     std::vector<Ref<Clip>> clips;
 
-    // Called by Graphics. Without graphics no clip is evaluated; states, events and root motion are the same.
+    // Switches the poses of all Animators on or off. Graphics switches them on. Without graphics no clip is evaluated;
+    // states, events and root motion are the same.
     static void showPoses(bool on);
 
     void onStarted() override;
@@ -89,16 +90,16 @@ private:
     std::vector<Value> values;
     Ref<Controller> begun; // the controller that state_ belongs to
     Name state_;
-    mutable size_t stateIndex = 0; // where state_ was found last in the controller's states
+    mutable size_t stateIndex = 0; // index at which state_ was last found in the controller's states
     double time_ = 0;
-    double roundStart = 0; // value of time_ at which the current round began
+    double roundStart = 0; // value of time_ at which the current cycle began
     bool ended = false;
-    bool settled = false; // no transition was possible, and no condition can have changed since
-    size_t eventMotion = 0; // index of the motion whose events are called in this round
+    bool settled = false; // transitions need no check: none was possible, and no condition has changed since
+    size_t eventMotion = 0; // index of the motion whose events are called in this cycle
     size_t nextEvent = 0;
     uint32_t entered = 0; // number of states entered so far
     float fadeLeft = 0; // seconds that are left of the current fade
-    float blendAtEntry = 0; // the blend parameter when the state began; used to its end unless the state loops
+    float blendAtEntry = 0; // blend parameter at the start of the state; used for all its poses unless the state loops
     uint32_t seenSince = 0; // number of the frame in which the figure appeared with its first pose; 0: not yet
     Vector3 moved_;
     size_t shownClips[2] = {}; // indexes of the two clips shown last: clipOf looks at them first

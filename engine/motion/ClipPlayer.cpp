@@ -57,7 +57,7 @@ void ClipPlayer::onEnabled() {
 void ClipPlayer::onAnimate() {
     double left = frameTime();
     while (!runs_.empty() && isActive()) {
-        Handle run = runs_.front(); // an event may stop this run or start others
+        Handle run = runs_.front(); // keeps the run alive, because an event may stop it
         if (run->clip) advance(*run, left);
         else run->finished = true;
         if (run->clip && isActive()) {

@@ -29,10 +29,10 @@ public:
     };
     using Handle = std::shared_ptr<Run>;
 
-    // Stops all clips and plays one from its start; without a name, the default clip. If there is no such clip, returns
-    // null and stops nothing.
+    // Stops all clips and plays the given clip from its start; without a name, the default clip. If there is no such
+    // clip, returns null and stops nothing.
     Handle play(Name clip = {});
-    Handle queue(Name clip = {}); // plays it after all clips that are playing or queued
+    Handle queue(Name clip = {}); // plays the clip after all clips that are playing or queued
     void stop(); // leaves all parts where they are
 
     bool isPlaying() const { return !runs_.empty(); }

@@ -92,7 +92,7 @@ static std::optional<float> hitRound(const Ray& ray, const Shape& shape) {
     take(hitSphere(ray, shape.centre + Vector3{0, shape.half, 0}, shape.radius));
     take(hitSphere(ray, shape.centre - Vector3{0, shape.half, 0}, shape.radius));
     if (shape.half == 0) return nearest;
-    // The part between the caps is a circle seen from above.
+    // Seen from above, the part between the caps is a circle.
     Vector2 from{ray.from.x - shape.centre.x, ray.from.z - shape.centre.z}, along{ray.along.x, ray.along.z};
     float a = dot(along, along), b = dot(from, along), c = dot(from, from) - shape.radius * shape.radius;
     float distance = 0;

@@ -12,10 +12,10 @@
 
 namespace engine {
 
-// A volume that detects others; it pushes nothing. When two volumes touch and at least one is a trigger, the components
-// of both owners are called: onContactEnter in the first physics step, onContactStay in the next ones, onContactLeave
-// at the end. Disabling a collider ends its contacts, enabling it starts them again. A destroyed collider causes no
-// onContactLeave.
+// A volume that detects contact with other volumes, but pushes nothing away. When two volumes touch and at least one is
+// a trigger, the components of both owners are called: onContactEnter in the first physics step, onContactStay in each
+// further step, onContactLeave when the contact has ended. Disabling a collider ends its contacts, enabling it starts
+// them again. A destroyed collider causes no onContactLeave.
 class Collider : public Component {
 public:
     Vector3 centre; // in local space
@@ -37,7 +37,7 @@ public:
         float radius = 0; // spheres and capsules only
         float half = 0; // half the distance between the centres of a capsule's caps
         Quaternion turned; // boxes only
-        Vector3 reach; // half the size of a box; zero for others
+        Vector3 reach; // half the size of a box; zero for other shapes
         bool isBox() const { return reach != Vector3(); }
         Box bounds() const;
         bool touches(const Shape& other) const;

@@ -49,9 +49,9 @@ public:
 
 private:
     Controller& into;
-    Controller::State* state = nullptr; // null: [any]
+    Controller::State* state = nullptr; // the state that is being read; null in the section [any]
     bool hasMotions = false;
-    Controller::Motion common; // what a state has above its first "motion" line; all its motions begin with this
+    Controller::Motion common; // what a state has above its first "motion" line; its motions begin as copies of this
 
     void readGeneral(const TextLine& line) {
         const std::string& first = line.words[0].text;
@@ -80,7 +80,7 @@ private:
         if (name == Name("any")) return;
         auto at = std::find_if(into.states.begin(), into.states.end(), [&](auto& s) { return s.name == name; });
         if (at == into.states.end()) at = into.states.emplace(at);
-        *at = Controller::State(); // replaces the whole state if "use" has brought one of this name
+        *at = Controller::State(); // replaces a state of this name that "use" has copied from another controller
         state = &*at;
         state->name = name;
         state->motions[0].clip = name;

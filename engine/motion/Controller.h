@@ -20,7 +20,7 @@ namespace engine {
 //
 //     [Idle] length=1.6 loop                  the first state is the initial one
 //       to Run when Move fade=0.15
-//     [Run] length=0.7 loop move=0,0,2.1      root motion of a whole round
+//     [Run] length=0.7 loop move=0,0,2.1      root motion: 2.1 m forward in each cycle
 //       to Idle when !Move fade=0.15
 //     [Attack] length=0.9 next=Idle blend=AttackParam    the parameter selects a motion, or mixes two
 //       0.35 OnAttack                         events: see MotionEvent
@@ -29,7 +29,7 @@ namespace engine {
 //       motion Attack02 value=1 length=1.2
 //         0.6 OnSecondBlow
 //     [Fall] length=0.5 speed=1.5
-//       to Land when end !FlyDamage           end: the first round is over
+//       to Land when end !FlyDamage           end: the motion has played once
 //     [Die] length=1 final                    only play and crossFade leave this state
 //     [any]
 //       to Hit when Hit                       from every state that is not final
@@ -83,7 +83,8 @@ public:
     };
 
     std::vector<State> states;
-    // Checked before the current state's own transitions. Only a trigger can enter the current state again.
+    // The transitions of the section [any], checked before the current state's own transitions. A transition to the
+    // current state itself needs a trigger.
     std::vector<Transition> fromAnywhere;
     std::vector<Parameter> parameters;
 

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// Draws an object and its children beside its true position, for example a unit that another one hides. In frames the
-// object stands there; for physics steps it returns, so that the rules of the game see its true position. If other code
-// moves the object in a frame, the new position becomes the true one.
+// Draws an object and its children beside its true position, for example a unit that another unit hides. During frame
+// updates the object is at the shifted position; for physics steps it returns to its true position, which the rules of
+// the game need. If other code moves the object during a frame update, the new position becomes the true one.
 class DrawnAside final : public Component {
 public:
-    void set(Vector3 way); // offset in world space; call it in frames only
+    void set(Vector3 way); // offset in world space; call it only during frame updates
     Vector3 way() const { return way_; }
-    // In a physics step, returns how far from its present position the object will be drawn; in frames, 0. For effects
-    // that are created at this position, but not as children of the object.
+    // Returns the offset by which the object will be shifted, or 0 during frame updates, when it is shifted already.
+    // For effects that a physics step creates at the object's position, but not as its children.
     static Vector3 wayOf(const Object& object);
 
     void onDisabled() override { goBack(); }
@@ -23,7 +23,7 @@ private:
     void goAside();
 
     Vector3 way_;
-    Vector3 own, aside; // local positions: the true one, and where it is drawn
+    Vector3 own, aside; // local positions: the true one and the shifted one
     bool isAside = false;
 };
 

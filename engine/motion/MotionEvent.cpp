@@ -61,7 +61,7 @@ bool MotionEvent::offer(const Operation& operation, Component& to, bool onlyGive
 
 void MotionEvent::call(Object& on) const {
     asset();
-    const MotionEvent self = *this; // a receiver may destroy the owner of this event
+    const MotionEvent self = *this; // a copy, because a receiver may destroy the owner of this event
     for (Component& component : on.components()) {
         size_t count = 0;
         const ClassInfo* info = component.kind().info;

@@ -12,14 +12,14 @@ class Object;
 struct Operation;
 class Component;
 
-// An event of a clip or controller state. It calls an operation by name on all components of the animated object that
-// have it. It can carry a number, a text and an asset: operations get what fits their parameter, or a default value.
+// An event of a clip or controller state: calls the named operation on all components of the animated object. An event
+// can carry a number, a text and an asset: the operation gets what fits its parameter, or a default value.
 struct MotionEvent {
     float time = 0; // seconds in a clip; in a controller, a part of the motion's length, 0 to 1
     Name operation;
     double number = 0;
     std::string text;
-    std::string assetKind, assetName; // loaded on first use; a template is passed as its root object
+    std::string assetKind, assetName; // the asset is loaded on first use; a template is passed as its root object
 
     void call(Object& on) const;
     void loadAsset() const { asset(); } // call it while the asset's bundle is still open

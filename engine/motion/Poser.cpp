@@ -111,7 +111,7 @@ void Poser::apply(float share, bool restOthers) {
         }
         float alpha = part.alpha, faded = part.faded;
         clear(part);
-        if (object && faded > 0) object->send("setAlpha", alpha); // the receiver can even change `parts`
+        if (object && faded > 0) object->send("setAlpha", alpha); // comes last, because the receiver may change `parts`
     }
 }
 

@@ -9,22 +9,22 @@ namespace engine {
 
 // Applies clips to the parts of a figure: an object and its children. Mixes several clips by weight and can fade from
 // one pose to another. Parts are found when a clip is first used; their transforms at that time are their rest pose.
-// What other code changes in a pose has no effect on the next one.
+// Changes that other code makes to a pose do not affect the next pose.
 class Poser {
 public:
     void add(Object& root, const Clip& clip, float seconds, float weight = 1);
-    // Sets the pose that results from the added clips; `share` is how far the parts go there from their last pose.
-    // Parts that these clips don't move return to their rest pose or, without restOthers, stay where they are.
+    // Sets a pose between the last one (share 0) and the mix of the added clips (share 1). Parts that these clips don't
+    // move return to their rest pose or, without restOthers, stay where they are.
     void apply(float share = 1, bool restOthers = true);
     void forget();
-    void fetchParts() const; // into the processor's cache, see fetch()
+    void fetchParts() const; // loads the parts into the processor's cache, see fetch()
 
-    // For a figure that is animated in physics steps, see StepSmoother. In frames it is drawn between the poses of its
-    // last two steps, including what other code has changed in these.
-    void keepStep(); // call it after each step
+    // For a figure that is animated in physics steps, see StepSmoother. Each frame shows a pose between the poses of
+    // the last two steps, including the changes that other code has made to these.
+    void keepStep(); // saves the pose; call it after each step
     void showBetween(float share);
-    void returnToStep(); // call it before the next step
-    void forgetSteps(); // call it when the figure appears again
+    void returnToStep(); // restores the saved pose; call it before the next step
+    void forgetSteps(); // call it when the figure appears again, so that no old pose is mixed in
 
 private:
     struct Pose {
@@ -38,16 +38,16 @@ private:
     struct Part {
         Ref<Object> object;
         Pose rest, last, sum;
-        float placed, turned, scaled, faded; // summed weights of the clips that do this to the part
+        float placed, turned, scaled, faded; // summed weights of the clips that set position, rotation, scale and alpha
         float alpha;
         Moment before, after; // poses before and after the last step
         bool isKept; // before and after are known
-        uint8_t moves; // one bit for each Clip::What that a known clip changes; nothing else is written
+        uint8_t moves; // one bit for each Clip::What that a used clip changes in this part; nothing else is written
         bool has(Clip::What what) const { return moves >> static_cast<int>(what) & 1; }
     };
     struct Known {
         Ref<Clip> clip;
-        std::vector<int> parts; // index into parts for each track, or -1
+        std::vector<int> parts; // for each track, the index of its part in Poser::parts, or -1 if the figure lacks it
     };
     const Known& know(Object& root, const Clip& clip);
     int partOf(Object& root, const std::string& path);

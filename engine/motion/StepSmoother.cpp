@@ -11,7 +11,8 @@
 
 namespace engine {
 
-// Records each step. The parent can also move in frames, so its position is read directly before and after the step.
+// Records the movement in each physics step. The parent can also move during frame updates, so its position is read
+// directly before and after the step.
 struct StepRecorder {
     static void beforeStep() {
         for (DrawnAside& drawn : componentsOf<DrawnAside>()) drawn.goBack();

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Lets a child of an object that moves in physics steps move smoothly at any frame rate. The child is drawn up to one
-// step behind its parent and catches up before the next step. Movement of the parent outside physics steps is drawn at
-// once. Add it to the figure of a unit: if the unit's Animator runs in steps, the limbs move smoothly, too.
+// Smooths the movement of an object whose parent moves in physics steps. The object is drawn up to one step behind its
+// parent and catches up before the next step. Movement of the parent outside physics steps is drawn at once. Add a
+// StepSmoother to the figure of a unit: if the unit's Animator runs in steps, the limbs move smoothly, too.
 class StepSmoother : public Component {
 public:
     float longest = 1; // metres; a longer movement in one step is a jump, which is drawn at once
@@ -19,7 +19,7 @@ public:
 private:
     friend struct StepRecorder;
     void place(Vector3 behind);
-    class Poser* figure() const; // from the parent's Animator; null if that does not run in steps
+    class Poser* figure() const; // Poser of the parent's Animator; null if the Animator does not run in physics steps
 
     Vector3 before; // the parent's position before the step
     Vector3 lastMove; // the parent's movement in the last step

@@ -7,7 +7,7 @@ namespace engine {
 class SoundListener;
 class SoundSource;
 
-// What the components SoundSource and SoundListener call. Game code plays sounds with SoundSource and Sound.
+// Functions for the components SoundSource and SoundListener. Game code plays sounds with SoundSource and Sound.
 struct Playback {
     static uint32_t play(SoundSource& source); // returns the voice: a number for this sound, 0 without a clip
     static void stop(uint32_t voice);

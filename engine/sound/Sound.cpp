@@ -39,8 +39,8 @@ std::unique_ptr<Speakers> speakers;
 std::vector<Playing> playing;
 std::vector<SoundListener*> listeners;
 std::vector<SoundCapture*> captures;
-SoundRecording* recording = nullptr; // while it is set, sounds go into its memory
-std::optional<Ears> ears; // last sent to the speakers
+SoundRecording* recording = nullptr; // if it is set, sounds are written to its memory instead of being played
+std::optional<Ears> ears; // the listener's position that was last sent to the speakers
 uint32_t lastVoice = 0;
 double updated = 0; // real time of the last update
 
@@ -50,8 +50,8 @@ Hearing hearingOf(const SoundSource& source) {
             true};
 }
 
-// Returns what sounds are heard from: a SoundListener, or the main camera. A full screen with scenery of its own covers
-// the main camera of the scene behind it, so covered cameras are skipped.
+// Returns the component at whose position sounds are heard: a SoundListener, or the main camera. A screen with scenery
+// of its own covers the main camera of the scene behind it, so covered cameras are skipped.
 const Component* listener() {
     if (!listeners.empty()) return listeners.back();
     for (Object& object : objectsWithTag("MainCamera"))

@@ -10,7 +10,7 @@
 namespace engine {
 
 // The sound output. Before start() and without a sound device, sounds are silent, but last as long as audible ones.
-// While the application is paused, all sounds stop. Afterwards only those of a SoundSource go on.
+// While the application is paused, all sounds stop. After the pause, only the sounds of a SoundSource continue.
 class Sound {
 public:
     static void start();
@@ -41,8 +41,8 @@ public:
     int count(const std::string& clip) const;
 };
 
-// Mixes the sounds that start during its lifetime into memory instead of playing them. Each frame adds as many samples
-// as it lasts. For tools and tests.
+// Mixes the sounds that start during its lifetime into memory instead of playing them. Each frame adds samples for the
+// time that it lasts. For tools and tests.
 class SoundRecording {
 public:
     explicit SoundRecording(std::function<bool(const std::string& clip)> isHeard = {}); // empty: all sounds

@@ -20,7 +20,7 @@ namespace {
 constexpr auto updateInterval = std::chrono::milliseconds(50); // between two updates of the buffers
 constexpr auto searchInterval = std::chrono::milliseconds(2000); // between two searches for a device
 constexpr int bufferCount = 4;
-constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
+constexpr int buffersPerSecond = 5; // with four buffers, 0.8 s are decoded ahead
 constexpr float headroom = 0.81f; // volume of the mix, so that many sounds together are not too loud for the device
 
 // One playing sound: decodes into buffers and queues them on the device.
@@ -77,12 +77,12 @@ public:
         ALint waiting = 0;
         alGetSourcei(source, AL_BUFFERS_QUEUED, &waiting);
         alGetSourcei(source, AL_SOURCE_STATE, &state);
-        if (waiting > 0 && state != AL_PLAYING) alSourcePlay(source); // the buffers had run empty
+        if (waiting > 0 && state != AL_PLAYING) alSourcePlay(source); // starts again after the buffers had run empty
         return waiting > 0;
     }
 
 private:
-    // Fades in the start of a loop. It continues the sound of the loop's end, and would click after silence.
+    // Fades in the start of a looping clip: its first samples continue its last ones, and would click after silence.
     static void fadeIn(std::vector<int16_t>& samples, size_t count) {
         const size_t length = std::min(count, samples.size() / 4);
         for (size_t i = 0; i < length; i++)
@@ -111,7 +111,7 @@ private:
 
     std::shared_ptr<const std::string> file;
     std::unique_ptr<Decoder> decoder;
-    // Positioned stereo is mixed to mono: newer versions of OpenAL would play both channels there, twice as loud.
+    // Positioned stereo is mixed to mono: newer versions of OpenAL play both channels at one point, twice as loud.
     const bool mixesSides;
     bool looping = false;
     bool begins = true;
@@ -121,8 +121,8 @@ private:
 
 void ignore(const char*, int, const char*, int, const char*, ...) {}
 
-// Without a sound device, OpenAL and ALSA would write nine lines to the terminal; our log reports it in one. The
-// variable is set before there are other threads, which may read the environment at any time.
+// Without a sound device, OpenAL and ALSA would write nine lines to the terminal; our log reports the missing device in
+// one. The environment variable is set before there are other threads, which may read the environment at any time.
 [[maybe_unused]] const int silencesOpenAl = setenv("ALSOFT_LOGLEVEL", "0", 0);
 void silenceAlsa() {
     void* alsa = dlopen("libasound.so.2", RTLD_LAZY);

@@ -21,7 +21,7 @@ struct Hearing {
     bool positioned = false;
     Vector3 position;
     float minimumDistance = 1, maximumDistance = 20;
-    bool waits = false; // pauses while the output rests, and then goes on; other sounds are dropped
+    bool waits = false; // pauses and continues with the application; other sounds end when it is paused
     bool operator==(const Hearing&) const = default;
 };
 
@@ -33,7 +33,7 @@ struct Ears {
 
 // The sound device. Its own thread opens the device, decodes sounds and fills buffers, so a slow device does not delay
 // frames and a long frame does not interrupt sounds. Without a device, calls are accepted and nothing is heard. When a
-// device appears or returns, looping sounds go on.
+// device appears or returns, looping sounds start again.
 class Speakers {
 public:
     enum class To { Device, Memory };
@@ -46,7 +46,7 @@ public:
     void listen(const Ears& ears);
     void setResting(bool on);
 
-    // With To::Memory nothing plays by itself: each call returns the next samples of the mix, left and right in turn.
+    // With To::Memory nothing is played: mix returns the next `count` samples per channel, left and right in turn.
     static constexpr int rate = 44100;
     std::vector<float> mix(size_t count);
 
@@ -68,7 +68,7 @@ private:
     std::mutex lock;
     std::condition_variable_any wake;
     std::vector<Order> orders;
-    std::map<uint32_t, Order> lasting; // by voice, to repeat on the next device; only the thread uses it
+    std::map<uint32_t, Order> lasting; // orders to repeat on the next device, by voice; used only by `thread`
     std::unique_ptr<Output> memory;
     std::jthread thread;
 };

@@ -199,7 +199,7 @@ std::vector<std::string> BundleManifest::allDependencies(const std::string& bund
         auto* direct = needs.find(name);
         if (!direct) return;
         for (auto& other : *direct) {
-            constexpr size_t most = 1000; // each bundle may be another level of recursion
+            constexpr size_t most = 1000; // maximum number of bundles, since each can add a level of recursion
             if (visited.size() == most || std::find(visited.begin(), visited.end(), other) != visited.end()) continue;
             visited.push_back(other);
             self(self, other);

@@ -23,8 +23,8 @@ public:
     static Ref<Bundle> open(const std::string& file);
     static Ref<Bundle> openBytes(const std::string& name, std::string bytes);
 
-    // Whether loaded assets stay in memory until ContentSource::deleteLeftovers, or are deleted at once, which makes
-    // references to them null.
+    // What happens to the assets that were loaded from the bundle: they stay in memory until
+    // ContentSource::deleteLeftovers, or are deleted at once, which makes references to them null.
     enum class Taken { Stays, Goes };
     void close(Taken taken);
 
@@ -45,13 +45,13 @@ private:
     mutable bool broken_ = false;
 };
 
-// Packs files given as pairs of path and content. The result depends only on them, not on the time.
+// Packs files given as pairs of path and content. The result depends only on the files, not on the time.
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files);
 
 // The dependencies and templates of all bundles in a package.
 struct BundleManifest {
     OrderedMap<std::string, std::vector<std::string>> needs; // the other bundles that each bundle uses directly
-    OrderedMap<std::string, std::string> templates; // the bundle of each template; template names without folders
+    OrderedMap<std::string, std::string> templates; // the bundle of each template, by template name without folders
 
     // Returns direct and indirect dependencies, each once, in loading order.
     std::vector<std::string> allDependencies(const std::string& bundle) const;

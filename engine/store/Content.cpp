@@ -217,7 +217,7 @@ void add(std::shared_ptr<ContentSource> source) {
 void remove(const ContentSource& source) {
     auto at = std::find_if(sources().begin(), sources().end(), [&](auto& known) { return known.get() == &source; });
     if (at == sources().end()) return;
-    auto held = std::move(*at); // the destructor of the source may use the list
+    auto held = std::move(*at); // deletes the source only at the end, because its destructor may use the list
     sources().erase(at);
     changeCount++;
 }

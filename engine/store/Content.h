@@ -30,14 +30,14 @@ class ContentSource {
 public:
     virtual ~ContentSource();
 
-    virtual std::optional<std::string> read(const std::string& path) const = 0; // "pictures/etc/gold.png"
-    virtual std::vector<std::string> paths() const = 0;                         // sorted
-    // A function that returns the same as read, on any thread and also after the source is gone, but reports no errors.
-    // Null if there is no such file.
+    virtual std::optional<std::string> read(const std::string& path) const = 0; // path: such as "pictures/etc/gold.png"
+    virtual std::vector<std::string> paths() const = 0; // sorted
+    // Returns a function that does the same as read(path), but on any thread, even after the source is gone, and
+    // without reporting errors. Returns null if there is no such file.
     using Reader = std::function<std::optional<std::string>()>;
     virtual Reader reader(const std::string& path) const;
 
-    template <class T> // returns null when it is missing
+    template <class T> // returns null if the asset is missing or damaged
     Ref<T> load(const std::string& name) {
         return static_cast<T*>(load(T::kind, name));
     }
@@ -51,15 +51,16 @@ public:
     void unload();
     // Keeps the loaded assets in memory after the source is gone.
     void leaveLoaded();
-    // Deletes the assets that closed sources have left in memory, except those that `keeps` accepts. References to them
-    // read null.
+    // Deletes the assets that closed sources have left in memory, except those that `keeps` accepts. References to
+    // deleted assets become null.
     using Keeps = std::function<bool(const Asset&)>;
     static void deleteLeftovers(const Keeps& keeps = {});
-    // Does the same for the assets of sources in use. They are read again when they are needed.
+    // Deletes the loaded assets of all sources in use, except those that `keeps` accepts. Deleted assets are read again
+    // when they are needed.
     static void deleteLoaded(const Keeps& keeps);
 
 protected:
-    // Reuses the assets that leaveLoaded has kept for a source with the same files. `files` is a digest of these.
+    // Reuses the assets that leaveLoaded has kept for a source with the same digest of all its files.
     void takeUpFrom(const std::string& files);
 
 private:
@@ -75,7 +76,7 @@ private:
 
     Assets loaded;
     std::shared_ptr<Assets> keptAssets = std::make_shared<Assets>();
-    mutable std::unordered_map<std::string, std::string> names; // "pictures/gold" leads to "etc/gold"
+    mutable std::unordered_map<std::string, std::string> names; // full names, such as "etc/gold" for "pictures/gold"
     mutable bool searched = false;
 };
 
@@ -111,7 +112,7 @@ Unread unread(std::string_view kind, const std::string& name);
 // Reads an asset on another thread, if its kind allows it (see AssetKind::Read) and it is not loaded yet:
 //
 //     content::Ahead knight("model", "Knight");
-//     co_await until([&] { return knight.isDone(); }); // from now on, loading it takes no time or logs a fault
+//     co_await until([&] { return knight.isDone(); }); // loadAsset is now fast, or logs the fault
 class Ahead {
 public:
     Ahead(std::string_view kind, const std::string& name);
@@ -119,7 +120,7 @@ public:
 
 private:
     struct Job;
-    std::shared_ptr<Job> job; // shared by all that wait for the same asset
+    std::shared_ptr<Job> job; // shared by all Ahead objects of the same asset
 };
 
 // For tools: calls the function with the path of each requested file, and the path of the file that requested it.
@@ -128,9 +129,9 @@ void listen(std::function<void(const std::string& path, const std::string& by)> 
 } // namespace content
 
 void logMissingAsset(std::string_view kind, const std::string& name);
-Asset* findAsset(std::string_view kind, const std::string& name); // returns null without logging when it is missing
+Asset* findAsset(std::string_view kind, const std::string& name); // null, without logging, if the asset is missing
 
-// Returns null and logs a warning when it is missing or damaged.
+// Returns null and logs a warning if the asset is missing or damaged.
 template <class T>
 Ref<T> loadAsset(const std::string& name) {
     auto* asset = static_cast<T*>(findAsset(T::kind, name));
@@ -159,11 +160,11 @@ public:
     AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Read read);
     std::string nameOf(const std::string& path) const; // empty for files of other kinds
 
-    const char* name; // "texture"
+    const char* name; // such as "texture"
     std::string folder;
     std::vector<std::string> endings;
     Make make;
-    Read readAside; // null for most kinds
+    Read readAside; // null for kinds that are registered with a Make
 };
 
 } // namespace engine

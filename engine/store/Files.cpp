@@ -110,7 +110,7 @@ public:
             if (size == bytes.size()) bytes.resize(size * 2);
         }
     }
-    void settle() { // waits until the file is on the disk; temporary files need not be
+    void settle() { // waits until the file is on the disk, which temporary files do not need
         if (!applicationName.empty() && fsync(descriptor) != 0) fail(what, path);
     }
 
@@ -138,7 +138,7 @@ void replace(const std::string& path, Fill fill) {
     std::string newPath = path + ".new";
     for (;;) {
         File next(newPath, O_WRONLY | O_CREAT, "write");
-        if (!takeTurn(next, newPath)) continue; // another writer has renamed it meanwhile
+        if (!takeTurn(next, newPath)) continue; // another writer has renamed this file meanwhile
         try {
             if (ftruncate(next.descriptor, 0) != 0) fail("write", newPath);
             if (!fill(next)) {

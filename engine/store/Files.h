@@ -14,11 +14,11 @@ class FileError : public Error {
     using Error::Error;
 }; // what() contains the path and the reason
 
-// The player's folders and files in them. Errors are thrown as FileError.
+// Reads and writes files, and returns the folders for the player's files. Errors are thrown as FileError.
 class Files {
 public:
-    // Sets the name of the player's folders. Call it once at the start. Without it, as in tests, they are temporary
-    // folders that are emptied by World::reset and removed at the end of the program.
+    // Sets the application's name, which the player's folders get. Call it once at the start. Without it, as in tests,
+    // the folders are temporary: World::reset empties them, and the end of the program removes them.
     static void setApplication(std::string name);
     static const std::string& application();
 
@@ -31,9 +31,9 @@ public:
     // Replaces the file atomically: after a crash either the old or the new content is there. Creates missing folders.
     static void write(const std::string& path, std::string_view bytes);
     static void write(const std::string& path, const std::vector<std::string>& fragments); // concatenated
-    // Replaces the file by the result of `change`, which gets the present content, or null without a file. Other
-    // programs that call this or write() wait meanwhile. Writes nothing if the file cannot be read or the result is
-    // null.
+    // Replaces the file by the result of `change`, which gets the present content, or null if there is no file. Other
+    // programs that call update or write for it wait meanwhile. Writes nothing if the file cannot be read or the result
+    // is null.
     using Change = std::function<std::optional<std::string>(const std::optional<std::string>& content)>;
     static void update(const std::string& path, const Change& change);
     static void append(const std::string& path, std::string_view bytes); // creates the file if needed

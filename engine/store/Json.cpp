@@ -330,7 +330,7 @@ private:
     }
 
     template <class F>
-    void members(F&& member) { // calls the function after each colon
+    void members(F&& member) { // calls the function with the name of each member, after the colon
         entries('{', '}', [&] {
             std::string_view name = text();
             std::string kept;

@@ -25,10 +25,10 @@ bool tryFromJson(std::string_view text, T& into);
 namespace detail {
 
 struct JsonHabits {
-    bool singleQuotes = false; // accepted around texts
+    bool singleQuotes = false; // texts can also be in single quotes
     // Lists and maps of pointers leave out null entries. Null members, and dates that are "", keep their default.
     bool skipsNulls = false;
-    bool emptyLists = false; // [] is also an empty map or record, as PHP writes them
+    bool emptyLists = false; // [] can also be an empty map or record, because PHP writes them so
     // Called for each record in a pointer or optional, which becomes null if this returns false.
     std::function<bool(const ClassInfo& kind, void* record)> accepts;
 };

@@ -23,11 +23,11 @@ struct PackedContent {
     };
     std::vector<Bundle> bundles;
     std::string application; // a bundle with all other files
-    BundleManifest manifest; // which other bundles each bundle needs, and which one has each template
+    BundleManifest manifest; // which bundles each bundle needs, and which bundle contains each template
 };
 
-// Packs a content folder, which must be one of the sources in use. Its assets are loaded again. Throws a FormatError
-// that lists all faults.
+// Packs a content folder, which must be one of the sources in use. Its loaded assets are deleted and loaded again.
+// Throws a FormatError that lists all faults in the content.
 PackedContent packContent(ContentFolder& content);
 
 // Returns all faults, such as "templates/Box.txt:7: Label has no field \"txt\"".

@@ -104,7 +104,7 @@ public:
         } catch (const FileError& error) {
             log::error("Cannot save the settings: {0}", error.what());
             std::lock_guard guard(lock);
-            changed.merge(changes); // tried again with the next change or at the end
+            changed.merge(changes); // saved together with the next change, or at the end
         }
     }
 

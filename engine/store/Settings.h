@@ -10,8 +10,8 @@ namespace engine {
 // disk after about 100 ms, and when the application pauses or ends. Main thread only.
 class Settings {
 public:
-    // Set it to false in a program that forks: changes then stay in memory. The new process would lack the thread that
-    // writes them, and its lock might be held there for ever.
+    // Set it to false in a program that forks, so that changes stay in memory. The new process would lack the thread
+    // that writes them, and could wait forever for a lock that this thread held.
     static inline bool areWritten = true;
 
     // Returns the fallback when the key is missing or has a value of another type.
