@@ -58,18 +58,18 @@ void Animator::enter(const Controller::State& state, float seconds) {
     blendAtEntry = number(state.blend);
     ended = settled = false;
     entered++;
-    beginRound(state, 0);
+    beginCycle(state, 0);
     if (seenSince == frameNumber()) showPose(); // in its first frame, the figure must already have this pose
 }
 
-void Animator::beginRound(const Controller::State& state, double at) {
-    roundStart = at;
+void Animator::beginCycle(const Controller::State& state, double at) {
+    cycleStart = at;
     nextEvent = 0;
-    float most = -1;
+    float greatest = -1;
     const Blend blend = blendOf(state);
     for (int i = 0; i < blend.count; i++) {
-        if (blend.weights[i] <= most) continue;
-        most = blend.weights[i];
+        if (blend.weights[i] <= greatest) continue;
+        greatest = blend.weights[i];
         eventMotion = static_cast<size_t>(blend.motions[i] - state.motions.data());
     }
 }
@@ -150,7 +150,7 @@ static bool usesTrigger(const Controller& controller, const Controller::Transiti
 bool Animator::follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd) {
     using Test = Controller::Condition::Test;
     for (const Controller::Transition& transition : transitions) {
-        bool fits = true, asksForEnd = false;
+        bool fits = true, needsEnd = false;
         for (const Controller::Condition& condition : transition.when) {
             float value = condition.test == Test::Ended ? 0 : number(condition.parameter);
             switch (condition.test) {
@@ -160,12 +160,12 @@ bool Animator::follow(const std::vector<Controller::Transition>& transitions, bo
                 case Test::Below: fits &= value < condition.value; break;
                 case Test::Ended:
                     fits &= time_ >= 1;
-                    asksForEnd = true;
+                    needsEnd = true;
                     break;
             }
             if (!fits) break;
         }
-        if (!fits || (atEnd && !asksForEnd)) continue;
+        if (!fits || (atEnd && !needsEnd)) continue;
         if (anywhere && transition.to == state_ && !usesTrigger(*controller, transition)) continue;
         const Controller::State* next = controller->state(transition.to);
         if (!next) continue;
@@ -191,7 +191,7 @@ void Animator::onAnimate() {
     if (const Controller::State* state = current(); state && !settled) settled = !follow(*state, false);
     advance();
     if (!isActive()) return;
-    handOver();
+    applyRootMotion();
     if (!clips.empty()) showPose();
 }
 
@@ -200,28 +200,28 @@ float Animator::passed() const { return inRealTime ? realFrameTime() : frameTime
 // Advances the time from one event or end of a cycle to the next, because each can change the state or the speed.
 void Animator::advance() {
     constexpr double never = std::numeric_limits<double>::infinity();
-    constexpr uint32_t mostStates = 20; // per frame: states that lead to each other would change without end
+    constexpr uint32_t maxStates = 20; // per frame: states that lead to each other would change without end
     const uint32_t before = entered;
     double left = passed();
-    while (left > 0 && isActive() && entered - before < mostStates) {
+    while (left > 0 && isActive() && entered - before < maxStates) {
         const Controller::State* state = current();
         if (!state) return;
         const Blend blend = blendOf(*state);
         double rate = state->speed > 0 ? speed / lengthOf(*state, blend) : 0;
         if (!(rate > 0)) return;
         auto& events = state->motions[std::min(eventMotion, state->motions.size() - 1)].events;
-        double event = nextEvent < events.size() ? roundStart + events[nextEvent].time : never;
-        double end = ended ? never : roundStart + 1;
+        double event = nextEvent < events.size() ? cycleStart + events[nextEvent].time : never;
+        double end = ended ? never : cycleStart + 1;
         double stop = std::min(event, end), needed = std::max(0.0, (stop - time_) / rate);
-        if (needed > left) return walk(blend, time_ + left * rate);
-        walk(blend, stop);
+        if (needed > left) return advanceTo(blend, time_ + left * rate);
+        advanceTo(blend, stop);
         left -= needed;
         if (event <= end) {
             nextEvent++;
             events[nextEvent - 1].call(object());
             continue;
         }
-        if (state->loops) beginRound(*state, stop);
+        if (state->loops) beginCycle(*state, stop);
         else ended = true;
         if (follow(*state, true)) continue;
         if (const Controller::State* next = state->next.empty() ? nullptr : controller->state(state->next))
@@ -229,9 +229,9 @@ void Animator::advance() {
     }
 }
 
-void Animator::walk(const Blend& blend, double until) {
+void Animator::advanceTo(const Blend& blend, double until) {
     Vector3 way;
-    auto from = static_cast<float>(time_ - roundStart), to = static_cast<float>(until - roundStart);
+    auto from = static_cast<float>(time_ - cycleStart), to = static_cast<float>(until - cycleStart);
     for (int i = 0; i < blend.count; i++) {
         const Controller::Motion& motion = *blend.motions[i];
         if (!motion.moves.empty()) way += (motion.movedUntil(to) - motion.movedUntil(from)) * blend.weights[i];
@@ -241,7 +241,7 @@ void Animator::walk(const Blend& blend, double until) {
     if (way != Vector3()) moved_ += transform().world().direction(way);
 }
 
-void Animator::handOver() {
+void Animator::applyRootMotion() {
     bool taken = false;
     for (Component& component : object().components()) {
         if (!component.kind().has(Hook::RootMotion)) continue;
@@ -272,7 +272,7 @@ void Animator::showPose() {
     const Controller::State* state = current();
     if (!state || !posesShown) return;
     bool found = false;
-    auto share = static_cast<float>(state->loops ? time_ - roundStart : std::min(time_, 1.0));
+    auto share = static_cast<float>(state->loops ? time_ - cycleStart : std::min(time_, 1.0));
     const Blend blend = blendOf(*state, state->loops ? number(state->blend) : blendAtEntry);
     for (int i = 0; i < blend.count; i++) {
         const Clip* clip = clipOf(blend.motions[i]->clip);

@@ -73,13 +73,13 @@ private:
     static Blend blendOf(const Controller::State& state, float value);
     static float lengthOf(const Controller::State& state, const Blend& blend);
     void enter(const Controller::State& state, float fade);
-    void beginRound(const Controller::State& state, double at);
+    void beginCycle(const Controller::State& state, double at);
     bool follow(const Controller::State& from, bool atEnd);
     bool follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd);
     float passed() const; // length of this frame in seconds: game time or, with inRealTime, real time
     void advance();
-    void walk(const Blend& blend, double until);
-    void handOver();
+    void advanceTo(const Blend& blend, double until);
+    void applyRootMotion();
     void showPose();
     const Clip* clipOf(Name name);
 
@@ -92,7 +92,7 @@ private:
     Name state_;
     mutable size_t stateIndex = 0; // index at which state_ was last found in the controller's states
     double time_ = 0;
-    double roundStart = 0; // value of time_ at which the current cycle began
+    double cycleStart = 0; // value of time_ at which the current cycle began
     bool ended = false;
     bool settled = false; // transitions need no check: none was possible, and no condition has changed since
     size_t eventMotion = 0; // index of the motion whose events are called in this cycle

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t MostSamples = int64_t(1) << 32; // per channel: a day of music
+constexpr int64_t MaxSamples = int64_t(1) << 32; // per channel: a day of music
 
 template <class T>
 T numberAt(const char* bytes) { // both the files and the supported machines are little-endian
@@ -97,7 +97,7 @@ public:
         channels = info->channels;
         rate = static_cast<int>(info->rate);
         int64_t length = ov_pcm_total(&stream, -1); // as stated in the file
-        if (length > MostSamples) throw FormatError("The OGG file has an invalid length");
+        if (length > MaxSamples) throw FormatError("The OGG file has an invalid length");
         samples = std::max<int64_t>(length, 0) * channels;
     }
     ~OggDecoder() override { ov_clear(&stream); }

@@ -126,8 +126,8 @@ static std::optional<std::string> unpacked(std::string packed, const zip_stat_t&
     if (facts.comp_method == ZIP_CM_STORE) {
         content = std::move(packed);
     } else {
-        constexpr uint64_t mostGrowth = 1032; // deflate makes data at most 1032 times smaller
-        if (facts.size > packed.size() * mostGrowth) return std::nullopt;
+        constexpr uint64_t maxGrowth = 1032; // deflate makes data at most 1032 times smaller
+        if (facts.size > packed.size() * maxGrowth) return std::nullopt;
         content.resize(facts.size + 1); // one byte more, to notice a file longer than its stated size
         z_stream stream{};
         stream.next_in = reinterpret_cast<Bytef*>(packed.data());
@@ -199,8 +199,9 @@ std::vector<std::string> BundleManifest::allDependencies(const std::string& bund
         auto* direct = needs.find(name);
         if (!direct) return;
         for (auto& other : *direct) {
-            constexpr size_t most = 1000; // maximum number of bundles, since each can add a level of recursion
-            if (visited.size() == most || std::find(visited.begin(), visited.end(), other) != visited.end()) continue;
+            constexpr size_t maxBundles = 1000; // each can add a level of recursion
+            if (visited.size() == maxBundles || std::find(visited.begin(), visited.end(), other) != visited.end())
+                continue;
             visited.push_back(other);
             self(self, other);
             all.push_back(other);

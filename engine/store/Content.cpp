@@ -66,9 +66,9 @@ ContentSource::Reader ContentSource::reader(const std::string& path) const {
     return bytes ? [bytes = std::move(bytes)] { return bytes; } : Reader();
 }
 
-void ContentSource::takeUpFrom(const std::string& files) {
+void ContentSource::takeUpFrom(const std::string& digest) {
     static auto* all = new std::unordered_map<std::string, std::shared_ptr<Assets>>;
-    auto& known = (*all)[files];
+    auto& known = (*all)[digest];
     if (!known) known = keptAssets;
     keptAssets = known;
 }

@@ -61,7 +61,7 @@ public:
 
 protected:
     // Reuses the assets that leaveLoaded has kept for a source with the same digest of all its files.
-    void takeUpFrom(const std::string& files);
+    void takeUpFrom(const std::string& digest);
 
 private:
     friend Asset* findAsset(std::string_view kind, const std::string& name);

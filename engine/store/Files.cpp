@@ -110,7 +110,7 @@ public:
             if (size == bytes.size()) bytes.resize(size * 2);
         }
     }
-    void settle() { // waits until the file is on the disk, which temporary files do not need
+    void sync() { // waits until the file is on the disk, which temporary files do not need
         if (!applicationName.empty() && fsync(descriptor) != 0) fail(what, path);
     }
 
@@ -145,7 +145,7 @@ void replace(const std::string& path, Fill fill) {
                 unlink(newPath.c_str());
                 return;
             }
-            next.settle();
+            next.sync();
             if (rename(newPath.c_str(), path.c_str()) != 0) fail("replace", path);
         } catch (...) {
             unlink(newPath.c_str());
@@ -153,7 +153,7 @@ void replace(const std::string& path, Fill fill) {
         }
         break;
     }
-    File(folderOf(path), O_RDONLY | O_DIRECTORY, "write").settle();
+    File(folderOf(path), O_RDONLY | O_DIRECTORY, "write").sync();
 }
 
 } // namespace

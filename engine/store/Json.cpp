@@ -174,9 +174,9 @@ private:
 
     // Limits the memory: the three bytes "{}," can become a record of a kilobyte.
     void countEntry(const Type& entry) {
-        constexpr size_t most = 128 << 20;
+        constexpr size_t maxBytes = 128 << 20;
         taken += entry.size;
-        if (taken > most) fail("too many entries");
+        if (taken > maxBytes) fail("too many entries");
     }
 
     void read(const Type& type, void* into) {
