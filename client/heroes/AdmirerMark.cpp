@@ -1,6 +1,6 @@
-// If the player has several heroes of a kind, the one who has grown best counts as the hero himself, and all others as
-// his fans (isAdmirer). This marks the cards of fans who are in no party, and shows which of them can give another hero
-// a star now.
+// A player can own several heroes of a kind. The one who has grown best counts as the hero himself, all others as his
+// fans (isAdmirer). AdmirerMark marks the cards of fans who are in no party. Fans who can be consumed now to give
+// another hero a star have a mark of their own.
 #include <algorithm>
 
 #include "client/battle_ui/result/Improvements.h"
@@ -21,11 +21,11 @@ static bool canGiveStarNow(const Shared<CharacterInformation>& admirer) {
 
 class AdmirerMark : public Component {
 public:
-    Ref<Object> mark; // for fans who can't give a star now
-    Ref<Object> star; // for fans who can give a star now
+    Ref<Object> mark; // for fans: the player's further heroes of a kind
+    Ref<Object> star; // in place of `mark`: the fan can give another hero a star now
 
     void onFrame() override {
-        constexpr double interval = 0.5; // seconds between two checks, since levels and money change
+        constexpr double interval = 0.5; // seconds between two checks: levels and money can change meanwhile
         const HeroSlot* card = object().above<HeroSlot>();
         const auto hero = card && card->currentInfo ? ownHero(card->currentInfo->id) : nullptr;
         const int64_t id = hero ? hero->id : 0;
@@ -38,7 +38,7 @@ public:
     }
 
 private:
-    int64_t shown = -1; // the hero for whom the marks were set
+    int64_t shown = -1; // id of the hero for whom the marks were set; -1: not set yet
     double checkedAt = 0;
 };
 

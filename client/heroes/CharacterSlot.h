@@ -39,7 +39,7 @@ public:
     int64_t ID = 0; // id of the hero
     Shared<CharacterStatInfo> StatInfo;
     bool Selected = false;
-    std::string ExploreID; // the screen around the entry can store a text here
+    std::string ExploreID; // free for use by the screen that shows the list
 
 private:
     void ShowParts(bool on);

@@ -24,7 +24,7 @@
 
 namespace game {
 
-constexpr int activeSkills = 3; // the most that a hero can have
+constexpr int activeSkills = 3; // maximum per hero
 
 void CommonHeroPopup::Initialize(const HeroPopupInfo& info) {
     nVnum = info.mob ? info.mob->statInfo->No : info.hero->vnum;
@@ -37,7 +37,7 @@ void CommonHeroPopup::Initialize(const HeroPopupInfo& info) {
     ShowImmuneButton();
     HideSkills();
     info.mob ? ShowMonster(info) : ShowHero(info);
-    // The same sheet may have shown somebody with fewer skills before.
+    // The pop-up may have shown a hero with fewer skills before, so the skill slots are arranged anew.
     Grid* row = skillSlots.empty() || !skillSlots[0] ? nullptr : skillSlots[0]->object().above<Grid>();
     if (row) row->Reposition();
     setShown(noSkills, std::ranges::none_of(skillSlots, [](auto& slot) { return slot && slot->object().isShown(); }));
@@ -108,7 +108,7 @@ void CommonHeroPopup::ShowMonster(const HeroPopupInfo& info) {
 
 bool CommonHeroPopup::IsSpecialMob() const { return nVnum >= 920100 && nVnum <= 920500 && nVnum % 100 == 0; }
 
-// Stats that differ from `plain`, those of the hero without equipment, are green. Null: all stats are white.
+// `plain` are the hero's stats without equipment: stats that differ from them are green. If it is null, all are white.
 void CommonHeroPopup::ShowStats(const CharacterStatInfo& stats, const CharacterStatInfo* plain) {
     const auto show = [&](const Ref<Label>& label, auto value, const std::string& text) {
         setText(label, text);

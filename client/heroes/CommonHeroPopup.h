@@ -25,11 +25,12 @@ public:
     // Set by templates; all but heroSlot are optional.
     Ref<HeroSlot> heroSlot;
     Ref<Label> hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal;
-    // For heroes: two active skills, the passive skill or a third active one, the leader skill.
+    // A hero's slots: two active skills, the passive skill or a third active one, the leader skill. A monster's skills
+    // fill the slots from the first one on.
     std::vector<Ref<SkillSlot>> skillSlots;
     Ref<Object> noSkills; // shown in place of the skills if there are none
-    // For heroes who can't fight, such as dumplings, `use` says what they are good for. Then the stats (`values`) move
-    // to smallValuesPlace to make room for it.
+    // `use` says what a hero who can't fight, such as a dumpling, is good for. To make room for this text, the stats
+    // (`values`) move to smallValuesPlace.
     Ref<Label> use;
     Ref<Object> values, valuesPlace, smallValuesPlace;
     Ref<Label> skill1LevelLabel, skill2LevelLabel;
@@ -42,10 +43,11 @@ public:
 
     void Initialize(const HeroPopupInfo& info);
     void Initialize(int vnum, int star, int level);
-    void Initialize(const CHeroData& hero); // at level 1, with his initial stars
+    void Initialize(const CHeroData& hero); // shows the hero at level 1, with his initial stars
 
     using ON_EXTRA_DELEGATE = std::function<void()>;
-    void SetExtraButton(ON_EXTRA_DELEGATE action); // shows practiceButton until the next Initialize
+    // Shows practiceButton until the next Initialize. The button calls `action`.
+    void SetExtraButton(ON_EXTRA_DELEGATE action);
     void OnExtraButton();
     void OnImmunePopupButton();
     void OnSkillPopup(SkillSlot* slot);
@@ -60,7 +62,7 @@ private:
     void HideSkills();
     void ShowStats(const CharacterStatInfo& stats, const CharacterStatInfo* plain);
     void ShowImmuneButton();
-    bool IsSpecialMob() const; // a monster whose health is kept secret
+    bool IsSpecialMob() const; // whether this is a monster whose health is not shown
 
     int nVnum = 0;
     bool isMob = false;

@@ -11,7 +11,7 @@ class HeroSlot;
 class HeroCell : public Component {
 public:
     Ref<HeroSlot> heroSlot;
-    Ref<HeroSlot> heroSlotForFriend; // card for heroes of friends; null: heroSlot shows them, too
+    Ref<HeroSlot> heroSlotForFriend; // the card for lent heroes; null: heroSlot shows them, too
     Ref<Object> emptyBase;           // an empty slot, for one more hero
     Ref<Object> slotLock;            // a button that sells more slots; gets "Initialize" when it appears
 

@@ -40,7 +40,7 @@ void HeroCostumeScript::Initialize(const Shared<CharacterInformation>& charInfo)
 
 // ---- Costumes ----
 
-// Returns the names of all heroes for whom the tailor sells costumes.
+// Returns the names of all heroes for whom the shop sells costumes.
 static std::string customers() {
     auto& tables = GameDataTable::Instance();
     std::vector<std::string> names;

@@ -19,9 +19,9 @@ class CharacterInformation;
 class HeroCostumeSlot;
 class WorldInventoryScript;
 
-// The wardrobe of the hero who is chosen on the heroes' screen: puts a costume on, or shows him in an awakened look or
-// without a costume. CHANGE_COSTUME() returns whether a hero looks different from when he was first shown here: then
-// the town has to load its heroes anew.
+// The wardrobe on the heroes' screen: lets the player choose a costume for the chosen hero, or show him without a
+// costume or in an awakened look. CHANGE_COSTUME() returns whether any hero looks different from when the wardrobe
+// first showed him. If so, the town has to load its heroes anew.
 class HeroCostumeScript : public Component {
 public:
     // Set by the template.
@@ -29,7 +29,7 @@ public:
     Ref<Grid> elementViewScript;
     Ref<Toggle> hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle;
     Ref<WorldInventoryScript> invScript;
-    Ref<Label> nothingElse; // if there are no costumes for this hero: names the heroes who have some
+    Ref<Label> nothingElse; // shown if there are no costumes for this hero: names the heroes who have some
 
     void Initialize(const Shared<CharacterInformation>& charInfo);
     bool CHANGE_COSTUME() const;
@@ -39,7 +39,7 @@ public:
     void OnSelectAwaken0Costume(Toggle* toggle);
     void OnSelectAwaken1Costume(Toggle* toggle);
     void OnClose();
-    void OnTopAgain(); // called when a screen above closes: the player may have got costumes there
+    void OnTopAgain(); // called when the screen that covered this one has closed: the player may have got costumes
 
 private:
     void ShowCostumes(const CharacterInformation& hero);
@@ -49,7 +49,7 @@ private:
     Task<> ProcessChangeCostumeState(CostumeState state);
 
     int64_t currentHero = 0;
-    OrderedMap<int64_t, std::string> looks; // by id: the look of each hero when he was first shown here
+    OrderedMap<int64_t, std::string> looks; // by hero id: how each hero looked when the wardrobe first showed him
     std::vector<Ref<HeroCostumeSlot>> slots;
     size_t lastOwned = 0; // number of the player's costumes when the list was filled
     bool isChanging = false;

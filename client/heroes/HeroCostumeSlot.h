@@ -14,7 +14,7 @@ class CharacterInformation;
 class HeroSlot;
 struct CHeroCostumeData;
 
-// A costume in the list of the wardrobe: the hero in it, its name, and the stats that it raises.
+// A costume in the list of the wardrobe: a card of the hero in this costume, its name, and the stats that it raises.
 class HeroCostumeSlot : public Component {
 public:
     // Set by templates.
@@ -25,7 +25,8 @@ public:
     Ref<Grid> grid;
     Ref<Object> statBase; // hidden; all lines of the grid are copies of it. Has the labels StatName and StatValue
 
-    void Initialize(const CharacterInformation& charInfo, const Row<CHeroCostumeData>& costumeData); // null: basic look
+    // Shows the hero in a costume, or in his basic look if costumeData is null.
+    void Initialize(const CharacterInformation& charInfo, const Row<CHeroCostumeData>& costumeData);
     void OnSelected(bool bSelected) const;
     void LockSlot(bool bLock); // shows lockObj and ignores touches
     void AddStat(const std::string& Name, int value);

@@ -30,7 +30,7 @@ public:
 
     void Initialize();
     void OnHeroFromInventory(int64_t heroUID); // adds a hero to the shown set, or removes him
-    void MarkMembers(); // frames the members of the shown set in the list of all heroes
+    void MarkMembers(); // puts frames around the members of the shown set in the list of all heroes
     void OnSlotSelect(Toggle* toggle);
     void OnHero(HeroSlot* card);
     void OnSave() { Begin(Save()); }
@@ -42,7 +42,7 @@ private:
     void ShowMembers(bool keepsScroll);
     void ShowSaveButton();
     void Close();
-    void Begin(Task<> task); // does nothing while an earlier task runs
+    void Begin(Task<> task); // runs the task; does nothing while an earlier task runs
     Task<> Save();
     Task<> CloseProcess();
     Task<> UnlockProcess();

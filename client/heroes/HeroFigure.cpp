@@ -17,9 +17,9 @@ void HeroFigure::Reload() {
     loaded.clear();
     Show(wanted, size);
 }
-void HeroFigure::onEnabled() { Show(wanted, size); } // a load ends when the object is hidden
+void HeroFigure::onEnabled() { Show(wanted, size); } // starts a load that hiding the object has stopped or prevented
 
-// Loads the wanted figure. Show may ask for another one meanwhile: then that is loaded next.
+// Loads the wanted figure. If Show is called for another hero meanwhile, his figure is loaded next.
 Task<> HeroFigure::Load() {
     const During loading(isLoading);
     BusySign busy;

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Shows a hero as a living figure at the position of this object. The player can turn him, and he cheers when touched.
+// Shows a hero's figure, his animated 3D model, at the position of this object. The player can turn the figure, and it
+// cheers when touched.
 class HeroFigure : public Component {
 public:
     Ref<Object> changeEffect; // an effect that plays when a new figure appears; may be null

@@ -6,8 +6,8 @@ namespace game {
 
 class CharacterInformation;
 
-// A small panel beside the finger with the card, stats and skills of one of the player's heroes. Its object also has a
-// HeroSlot and a HeroInformationScript.
+// A small panel beside the touched point. It shows the card, stats and skills of one of the player's heroes. Its object
+// also has a HeroSlot and a HeroInformationScript.
 class HeroInfoScript : public BaseInfoScript {
 public:
     void Open(const Shared<CharacterInformation>& info);

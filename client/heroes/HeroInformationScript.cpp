@@ -25,8 +25,8 @@ namespace game {
 
 Shared<CharacterInformation> HeroInformationScript::Hero() const { return ownHero(curHeroID); }
 
-// Returns how much of the experience for the next level the hero has, from 0 to 1. After a promotion, a server may
-// leave him more than the level needs.
+// Returns how much of the experience for the next level the hero has, from 0 to 1. The value is limited, since a server
+// may leave a promoted hero more experience than the level needs.
 static float progressOf(const CharacterInformation& hero) {
     return clamp01(static_cast<float>(hero.exp) / static_cast<float>(std::max(hero.MAX_EXP(), 1)));
 }

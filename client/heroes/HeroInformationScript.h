@@ -27,8 +27,9 @@ public:
     Ref<StatLines> stats;
     Ref<Sprite> expGuage;
     Ref<Label> CurrentLevel, CurrentExpPercent;
-    std::vector<Ref<Object>> propTypes, jobTypes; // an object for each element and job, named like it; one is shown
-    // Two active skills, the leader skill or a third active one, the passive skill.
+    // An object for each element and for each job, with the same name. Only those of the hero are shown.
+    std::vector<Ref<Object>> propTypes, jobTypes;
+    // Slots: two active skills, the leader skill or a third active one, the passive skill.
     std::vector<Ref<SkillSlot>> skillSlot;
     Ref<Object> skillNotFound;
     Ref<Object> CostumeBtn;
@@ -40,7 +41,7 @@ public:
     void ShowCompareInformation(const CharacterStatInfo& stat, const CharacterStatInfo& newStat);
     void SetSkills(const CharacterInformation& info);
 
-    void OnSkillDesc(Object* obj); // its name ends in the number of the skill, from 1
+    void OnSkillDesc(Object* obj); // shows a skill; obj's name ends in the skill's number, from 1
     void OnSkillInfo(SkillSlot* slot);
     void OnDetailStatInfo();
     void OnCloseDetailStatInfo();

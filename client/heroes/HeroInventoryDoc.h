@@ -19,8 +19,8 @@ class HeroSlot;
 struct FriendInformation;
 
 // The heroes of a scrolling list, in the order that the player has chosen, with the marks on their cards.
-// HeroInventoryView draws the cards anew in each frame, so a changed mark shows by itself. Initialize makes new
-// entries, without the marks of the old ones.
+// HeroInventoryView updates the cards in each frame, so a changed mark appears by itself. Initialize makes new entries:
+// marks that come from the player's data, such as the lock, are set again, all others are lost.
 //
 // An entry is found by its key: the id of one of the player's heroes, the negative id of a guest hero of the story, or
 // the player id of a friend or guild member.
@@ -30,19 +30,19 @@ public:
         MEMBER_ENUM(SelectType, NONE, SELECT_MAIN, SELECT_SUB);
 
         Shared<CharacterInformation> heroInfo;
-        Shared<FriendInformation> FRIENDINFO; // the friend or guild member who lends the hero; null for others
-        bool bDefenceJoin = false; // is in a party that defends the player in the arena or the guild war
+        Shared<FriendInformation> FRIENDINFO; // the friend or guild member who lends the hero; null: he isn't lent
+        bool bDefenceJoin = false; // the hero is in a party that defends the player in the arena or the guild war
         bool bDisabled = false;
         std::string disableReason; // shown on the card, in the player's language
         bool bBanned = false;
-        bool bJoined = false; // is in a party
+        bool bJoined = false; // the hero is in a party
         bool bLocked = false;
         bool alwaysUseForGuild = false;
-        bool bRepresentative = false; // the player's champion
+        bool bRepresentative = false; // the hero is the player's champion, whom other players see and borrow
         SelectType selectType = SelectType::NONE;
 
         bool IsScenario() const;
-        int64_t KEY_UID() const; // the player id of a friend, otherwise the id of the hero
+        int64_t KEY_UID() const; // the player id of the lender, or the hero's id if he isn't lent
         int64_t key() const;
     };
     using SortType = HeroOrder::SortType;
@@ -57,7 +57,7 @@ public:
     Ref<Object> sortMenu; // has a button for each sort type, named like Sort_ATK
     Ref<Label> sortMenuLabel;
     Ref<Toggle> orderToggle; // on: descending
-    std::vector<Ref<Object>> refreshNorifiers; // get "OnRefreshHeroes" when the player has changed the order
+    std::vector<Ref<Object>> refreshNorifiers; // get the message "OnRefreshHeroes" after a change of the order
     std::vector<CellWidthHeight> cellSizes;
     Ref<Object> nothing; // text for an empty list; hidden if the list shows free slots
 
@@ -84,7 +84,7 @@ public:
     int COUNT() const { return static_cast<int>(heroInfos.size()); }
     Shared<CharacterInformation> GetHeroInfo(int idx) const; // null beyond the end
     int64_t GetFirstHeroId() const; // 0 for an empty list
-    int FindIndex(int64_t UID) const; // by the id of the hero; -1: not there
+    int FindIndex(int64_t UID) const; // searches by the hero's id; -1: not in the list
     int FindHeroInfoIdx(int64_t key) const;
     bool HasHero(int64_t UID, bool bScenario = false) const;
     bool IsLock(int64_t key) const;
@@ -92,12 +92,13 @@ public:
     std::vector<int64_t> GetDisableHeroUIDs() const;
     HeroSlot* GetViewSlot(int64_t key) const; // null while the card isn't visible
     void SetRefreshHeroSlot(int64_t key); // updates the card at once, not only in the next frame
-    void TellAt(int64_t key, const std::string& text) const; // a hint beside the card; a message box if it is hidden
+    // Shows the text beside the hero's card, or in a message box if the card isn't visible.
+    void TellAt(int64_t key, const std::string& text) const;
 
     // ---- Marks: calls for heroes that are not listed do nothing ----
 
-    // Frames the card of a chosen hero. bFusion: with the second frame, for heroes who will be sold or consumed, and
-    // for the members of a favourite set.
+    // Puts a frame around the card of a chosen hero. bFusion: uses the second kind of frame, for heroes who will be
+    // sold or consumed, and for the members of a favourite set.
     void SetSelectHeroStatus(int64_t UID, bool bSelect, bool bFusion = false, bool bScenario = false);
     void SetDisableHero(int64_t key, bool on, const std::string& reason = "");
     void SetArenaJoinHeroSlot(int64_t key, bool on);
@@ -129,7 +130,7 @@ protected:
 private:
     void Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInventory, bool bFixedScrollView);
     void ShowOrder();
-    void PutBannedLast(); // so that the player first sees heroes whom he may choose
+    void PutBannedLast(); // the player shall first see heroes whom he may choose
     Shared<HeroSlotInfo> find(int64_t key) const;
 
     OrderedMap<int64_t, Shared<HeroSlotInfo>> heroInfosDict; // by key

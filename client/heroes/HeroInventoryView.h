@@ -13,18 +13,18 @@ class HeroCell;
 class HeroInventoryDoc;
 class HeroSlot;
 
-// Draws the heroes of a HeroInventoryDoc as cards. Only the visible ones have a card, which is reused while the player
-// scrolls.
+// Draws the heroes of a HeroInventoryDoc as cards. Only visible heroes have a card. The cards are reused while the
+// player scrolls.
 class HeroInventoryView : public Component {
 public:
     // Set by templates.
     Ref<HeroInventoryDoc> doc;
     Ref<RowList> rows; // each row has a HeroCell
     bool InventoryMode = false; // also shows the free slots of the player's hero inventory
-    bool SelectSellMode = false; // a list of heroes to sell: empty cells fill the rest of its visible part
-    bool sellsPlaces = false; // with InventoryMode: offers the slots of the next purchase, in lines of their own
+    bool SelectSellMode = false; // for the list of heroes chosen for a sale: empty cells fill its free room
+    bool sellsPlaces = false; // with InventoryMode: offers more slots for sale, in lines of their own
 
-    int GetHeroCount() const; // number of heroes; with InventoryMode, of the player's slots
+    int GetHeroCount() const; // number of heroes; with InventoryMode, at least the number of the player's slots
     HeroSlot* GetHeroSlot(int idx) const; // null while the card isn't visible
     void RefreshInfo(int idx);
     void RefreshEmptyLockSlot(); // call it after the player has bought slots

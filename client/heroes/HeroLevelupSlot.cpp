@@ -60,7 +60,8 @@ Task<> HeroLevelupSlot::PlayExpProcess() {
     while (newLevel < highest && rest >= tables.GetMaxExp(star, newLevel)) rest -= tables.GetMaxExp(star, newLevel++);
     if (newLevel >= highest) rest = 0; // experience beyond the highest level is lost
 
-    // Positions of the bar, counted in levels since the start of the old one: 1.5 is the middle of the next level.
+    // `progress` and `target` are positions of the bar, counted in levels from the start of the old level: 1.5 is the
+    // middle of the next level.
     const float target = static_cast<float>(newLevel - level) + ShareOfLevel(newLevel, rest);
     float progress = ShareOfLevel(level, exp);
     setShown(levelObject, false);

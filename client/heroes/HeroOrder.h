@@ -25,9 +25,9 @@ struct HeroOrder {
     void store() const;
     std::string text() const; // the name of the sort type in the player's language
 
-    // Sorts the entries: guest heroes of the story first, then from the highest value down. ASCENDING is the exact
-    // reverse. heroOf(entry) returns a pointer to the entry's hero, and whether he is in a party. Entries without a
-    // hero come last.
+    // Sorts the entries from the highest value down: guest heroes of the story first, entries without a hero last.
+    // ASCENDING is the exact reverse. heroOf(entry) returns a pointer to the entry's hero, and whether he is in a
+    // party.
     template <class Entry, class F>
     void sort(std::vector<Entry>& entries, F heroOf) const {
         std::vector<Key> keys; // stats take long to compute, so each hero's keys are made once
@@ -35,7 +35,8 @@ struct HeroOrder {
             const std::pair<CharacterInformation*, bool> hero = heroOf(entry);
             keys.push_back(hero.first ? keyOf(*hero.first, hero.second) : Key{});
         }
-        std::vector<std::pair<Key, Entry>> keyed; // entries are moved only now, when nothing can throw any more
+        // Entries are moved only after all keys are made, so an exception leaves the list whole.
+        std::vector<std::pair<Key, Entry>> keyed;
         for (size_t i = 0; i < entries.size(); i++) keyed.emplace_back(keys[i], std::move(entries[i]));
         std::ranges::stable_sort(keyed, std::greater(), &std::pair<Key, Entry>::first);
         if (orderType == OrderType::ASCENDING) std::ranges::reverse(keyed);

@@ -7,7 +7,7 @@ namespace game {
 class CharacterInformation;
 struct SMonsterInfo;
 
-// What the pop-up about a hero shows: the argument of its operation "Initialize".
+// What a pop-up shall show of a hero or monster. The pop-up gets this with the message "Initialize".
 struct HeroPopupInfo {
     Shared<CharacterInformation> hero;
     Shared<SMonsterInfo> mob; // if set, the pop-up shows the stats and skills of this monster

@@ -21,12 +21,13 @@ class HeroSelectSellScript : public Component {
 public:
     // Set by the template.
     Ref<Label> price, SellCount, CurrentHeroLabel;
-    Ref<Object> DisableSellBtn; // covers the button while no hero is chosen
+    Ref<Object> DisableSellBtn; // covers the sale button while no hero is chosen
     Ref<HeroInventoryDoc> Inventory_doc;
     Ref<WorldInventoryScript> heroInventoryScript; // null: searched among the object's ancestors
 
     void Initialize();
-    // Adds a hero, or removes him if he was added before. HerosPrice and GoodCnt are the new price and number of all.
+    // Adds a hero, or removes him if he was added before. HerosPrice and GoodCnt are the new total price and number of
+    // heroes.
     void DataInput(const Shared<CharacterInformation>& info, int HerosPrice, int GoodCnt);
     void SetSellCount(int count);
     void Clear();

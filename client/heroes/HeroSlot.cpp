@@ -36,7 +36,7 @@ void HeroSlot::Initialize(const Shared<BaseInformation>& record) {
     auto hero = std::dynamic_pointer_cast<CharacterInformation>(record);
     if (record && !hero) throw ArgumentError("A hero card shows heroes only");
     if (!hero) return SetEmpty();
-    const auto isNamed = [&] { // the language can have changed while the card was hidden
+    const auto isNamed = [&] { // whether the name on the card is in the player's present language
         return !displayName || displayName->text == localized(hero->proto()->NAME());
     };
     if (hero == currentInfo && dataOf(*hero) == slotData && !bForceAwaken && isNamed()) {
@@ -81,7 +81,7 @@ void HeroSlot::Initialize(int vnum, int level, int star_rate, bool bSkill, bool 
     hero->star_rate = star_rate;
     hero->trans_level = TransLevel;
     hero->cnum = Cnum;
-    constexpr int firstMonster = 900'000; // from here on, all units are monsters, whose skills can't be raised
+    constexpr int firstMonster = 900'000; // units from this number on are monsters, whose skills can't be raised
     if (auto skills = vnum < firstMonster ? GameDataTable::Instance().GetSkillSlotInfo(vnum) : nullptr) {
         hero->skill_max_level_0 = skills->active_max_0;
         hero->skill_max_level_1 = skills->active_max_1;
@@ -200,7 +200,7 @@ void HeroSlot::SetStarMarker(int Star) {
 void HeroSlot::SetNew(bool on) { setShown(newSprite, on); }
 void HeroSlot::SetLeader(bool on) {
     setShown(leaderMarker, on);
-    if (on) setShown(newSprite, false); // it would cover the crown
+    if (on) setShown(newSprite, false); // the "new" mark would cover the leader's crown
 }
 void HeroSlot::SetLock(bool on) { setShown(lockSprite, on); }
 bool HeroSlot::IS_LOCK() const { return lockSprite && lockSprite->isShown(); }
@@ -308,7 +308,7 @@ Task<> HeroSlot::ProcessHeroPopup() {
         info.bDisplayCoolTime = false;
         info.bShowActiveSkillLevel = bShowSkillLevel;
         info.bForceAwaken = isForceAwakened;
-    } else if (IS_FRIEND() || IS_GUILD()) { // the record of a lent hero lacks his equipment
+    } else if (IS_FRIEND() || IS_GUILD()) { // a lent hero's record lacks his equipment, so the server sends it
         auto& player = *UserDataManager::Instance;
         Shared<CharacterInformation> hero;
         ById<NewItemInformation> items;

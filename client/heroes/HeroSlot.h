@@ -16,8 +16,8 @@ struct SMonsterInfo;
 // The card of a hero or a monster. The hero may be the player's own, another player's, lent by a friend, or a guest of
 // the story.
 //
-// Initialize shows a hero and takes all marks off the card, so set marks afterwards. If the card shows that hero
-// already and nothing about it has changed, Initialize does nothing and the marks stay.
+// Initialize shows a hero and removes all marks from the card, so set marks afterwards. If the card already shows this
+// hero and nothing about him has changed, the marks stay.
 class HeroSlot : public SlotBase {
 public:
     // Set by templates; all are optional.
@@ -25,7 +25,7 @@ public:
     Ref<Sprite> back; // takes the colour of the element
     Ref<Stars> starSprite; // their colour shows how often the hero is awakened
     Ref<Sprite> typeSprite, attrSprite; // job and element
-    Ref<Label> lvLabel; // a caption in the colour of `level`
+    Ref<Label> lvLabel; // a caption beside `level`, in the same colour
     Ref<Label> transcendenceLabel;
     Ref<Label> needStoneAmount;
     Ref<TextureWidget> soulStone; // shown with needStoneAmount
@@ -37,13 +37,13 @@ public:
     Ref<Label> friendName, friendUseRemainTime;
     Ref<Object> scenarioInfoContainer;
     Ref<Label> scenarioUseRemainTime;
-    Ref<Object> heroPopupPrefab; // without it the card opens no pop-up
+    Ref<Object> heroPopupPrefab; // null: the card opens no pop-up
     std::string LevelPrefix = "LV. ";
 
     // ---- Showing a hero ----
 
     void Initialize(const Shared<BaseInformation>& hero) override; // null empties the card
-    void Initialize(const Shared<FriendInformation>& lender); // the leader hero of a friend or guild member
+    void Initialize(const Shared<FriendInformation>& lender); // shows the leader hero of a friend or guild member
     // Shows any hero of the tables, with all skills at their highest level. bTrans: the first two skills have the level
     // TransLevel.
     void Initialize(int vnum, int level, int star_rate, bool bSkill = true, bool bFriend = false,
@@ -71,21 +71,22 @@ public:
     // ---- Marks ----
 
     void SetNew(bool on);
-    void SetLeader(bool on); // leader of a party
+    void SetLeader(bool on); // marks the leader of a party
     void SetLock(bool on);
     bool IS_LOCK() const;
     void SetArenaIcon(bool on);
-    void SetRepresentativeIcon(bool on); // the player's champion
+    void SetRepresentativeIcon(bool on); // marks the player's champion, whom other players see and borrow
     void SetHeroLockIcon(bool on);
-    void SetJoin(bool on); // is in a party
+    void SetJoin(bool on); // marks a hero who is in a party
     void SetFriendMarker(bool on);
     void SetFriendOrScenarioIcon(bool on);
-    void SetBanned(bool on); // the card also ignores touches
+    void SetBanned(bool on); // a banned card ignores touches
     void SetDisable(bool bDisable, const std::string& reason = "");
     void Resetmarkers();
 
-    void SetForceAwaken(bool on) { bForceAwaken = on; } // the next hero gets the stars of a fully awakened one
-    bool isMonster = false; // then the card never shows "MAX" in place of the level
+    // The next hero on the card gets the stars of a fully awakened hero.
+    void SetForceAwaken(bool on) { bForceAwaken = on; }
+    bool isMonster = false; // a monster's card never shows "MAX" in place of the level
     void SetAlwaysAvailUseForGuild(bool on) { bGuildMemberAlwaysUse = on; }
     void SetLevel(int Level);
     // Shows 1 to 6 stars. Awakened heroes have stars of another colour: 7 to 12 mean 1 to 6 stars of a hero who is
@@ -96,7 +97,8 @@ public:
 
     void OpenInfo(); // does nothing during the tutorial
     void OnHeroPopup();
-    void SetHeroPopupEvent(Object* receiver) { eventReceiver = receiver; } // gets "OnHeroPopupEvent" with the pop-up
+    // The receiver gets the message "OnHeroPopupEvent" when the pop-up has opened.
+    void SetHeroPopupEvent(Object* receiver) { eventReceiver = receiver; }
     bool bShowSkill = true;
 
     void onFrame() override;
@@ -105,7 +107,7 @@ protected:
     virtual void Show(); // fills all widgets from currentInfo, which may be null
 
 private:
-    // What the card shows of the hero. If none of it has changed, Initialize leaves the card as it is.
+    // What the card shows of the hero. If all of this is unchanged, Initialize leaves the card as it is.
     struct HeroSlotData {
         int vnum = 0, level = 0, star = 0, transLevel = 0, cnum = 0;
         CostumeState style{};

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// A card with a price.
+// A hero's card with a price.
 class HeroSlotForSell : public HeroSlot {
 public:
-    Ref<Object> Gold, Friendship, Cash; // one for each currency; that of the price is shown
+    Ref<Object> Gold, Friendship, Cash; // one for each currency; only the currency of the price is shown
     Ref<Label> GoldPrice, FriendshipPrice, CashPrice;
 
     using HeroSlot::Initialize;

@@ -1,5 +1,4 @@
-// How the player gets from the lobby to his heroes, to the menus in which they grow, and to the screen where they are
-// mixed.
+// The lobby's entries to the heroes' screen, to its menus for growth, and to the screen where heroes are mixed.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

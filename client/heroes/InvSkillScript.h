@@ -13,7 +13,7 @@ namespace game {
 
 class SkillSlot;
 
-// The panel that describes a skill with all its levels: boxes/SkillPanel.
+// The panel that describes a skill with all its levels (template boxes/SkillPanel).
 class InvSkillScript : public Component {
 public:
     Ref<Label> HeroName, SkillName, SkillContent, SkillLevelDesc;

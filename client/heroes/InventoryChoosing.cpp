@@ -1,4 +1,4 @@
-// What a touch on a hero of the list does in each menu.
+// What a touch on a hero of the list does in each menu of the heroes' screen.
 #include <algorithm>
 #include <utility>
 
@@ -31,7 +31,7 @@ void WorldInventoryScript::OnHero(HeroSlot* heroSlot) { start(OnHeroUID(heroSlot
 
 Task<> WorldInventoryScript::OnHeroUID(int64_t heroUID, bool bForceSelect) {
     const auto hero = ownHero(heroUID);
-    if (!hero || isChoosing) co_return; // a question about the last touch is open
+    if (!hero || isChoosing) co_return; // an earlier question to the player is still open
     if (SelectSellMode) co_return co_await ChooseForSale(hero);
     if (FavoriteEditMode) {
         with(heroFavoriteEditScript, [&](HeroFavoriteEditScript& editor) { editor.OnHeroFromInventory(heroUID); });
@@ -93,16 +93,17 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
         UISoundManager::PlaySound(UI_SlotOff);
         co_return;
     }
-    if (IsLeader(id) && heroFusionScript->Materials().empty()) { // the champion can't be consumed: he is the new target
+    // The player's champion can't be consumed, so he becomes the new target.
+    if (IsLeader(id) && heroFusionScript->Materials().empty()) {
         heroFusionScript->OnFusionCancel();
-        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // otherwise the panel is busy: nothing happens
+        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // not 0: the panel is busy and keeps its target
         co_return;
     }
     std::string why;
     if (hero->is_lock) why = HeroUse::Fusion.locked;
     else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_TeachesOthers";
     else if (!heroFusionScript->CanAddMaterial(hero, why) && why.empty()) co_return; // the panel is busy
-    if (!why.empty()) co_return heroInventory->TellAt(id, why); // checked before Release takes him out of his parties
+    if (!why.empty()) co_return heroInventory->TellAt(id, why); // checked before the hero leaves his parties
     std::vector<int64_t> chosen;
     for (auto& material : heroFusionScript->Materials()) chosen.push_back(material->id);
     if (!co_await Release(id, HeroUse::Fusion, chosen, SelectedCharacterID)) co_return;
@@ -112,8 +113,8 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     UISoundManager::PlaySound(UI_SlotOn);
 }
 
-// Whether a dumpling can't raise the target's skills. One kind of dumplings is for heroes of legend (IS_NAMED), another
-// one for all other heroes.
+// Returns whether this is a dumpling that can't raise the target's skills. One kind of dumpling is made for heroes of
+// legend (IS_NAMED), another kind for all other heroes.
 bool WorldInventoryScript::IsBarredFromFusion(int vnum) const {
     const auto target = SELECTED_CHARINFO();
     auto holds = [&](const auto& kinds) { return std::ranges::find(kinds, vnum) != kinds.end(); };

@@ -1,4 +1,4 @@
-// The chosen hero as a living figure, saving the edited parties, and leaving the heroes' screen.
+// The heroes' screen: the figure of the chosen hero, saving the edited parties, and leaving the screen.
 #include "client/assets/UtilAssets.h"
 #include "client/battle/entry/EnterStageScript.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
@@ -87,10 +87,10 @@ void WorldInventoryScript::ChooseNobody() {
 
 void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
-    const bool isDressing = bHeroEquipMode || bHeroRuneMode; // the item slots around the figure would cover the plate
+    const bool isDressing = bHeroEquipMode || bHeroRuneMode; // the item slots would cover the name plate
     setShown(heroSummaryInfo, !isCovered && !isDressing);
     setShown(standIn, !isCovered && !bheroTranscendenceMode && !Figure()); // the transcendence panel has its own card
-    // The card shows the hero's name only while the plate with the name is hidden.
+    // The card shows the hero's name only while the name plate is hidden.
     with(standIn, [&](HeroSlot& card) { setShown(card.displayName, isDressing); });
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
@@ -120,7 +120,7 @@ void WorldInventoryScript::onFrame() {
 
 void WorldInventoryScript::SavePartyInfos() {
     if (!heroPartyScript || heroPartyScript->savedParties.empty() || LobbyMenu::bVisitOtherUserMode) return;
-    UserDataManager& player = *UserDataManager::Instance; // runs the task, since this screen may close
+    UserDataManager& player = *UserDataManager::Instance; // the account runs the task, since this screen may close
     player.start(player.SaveParties(std::exchange(heroPartyScript->savedParties, {})));
 }
 

@@ -61,7 +61,7 @@ std::vector<HeroSlot*> InventoryHeroSplitContanier_Fix::GetHeroSlots() const {
     return cards;
 }
 
-void InventoryHeroSplitContanier_Fix::onFrame() { // the tutorial points at a card, which must stay where it is
+void InventoryHeroSplitContanier_Fix::onFrame() { // no scrolling during the tutorial, which points at a card
     ScrollView* scroll = view && view->rows ? view->rows->object().above<ScrollView>() : nullptr;
     if (scroll) scroll->setEnabled(!Tutorial::IsPlayingTutorial());
 }

@@ -4,15 +4,15 @@
 
 namespace game {
 
-// A hero list that remembers who may not be chosen: each load marks these heroes again.
+// A hero list that remembers which heroes may not be chosen, and marks them again after each load.
 class InventoryHeroSplitContanier_Fix : public HeroInventoryDoc {
 public:
     void SetDisableHeroes(std::set<int64_t> uids);
-    // These take hero numbers and mean all forms of these heroes.
-    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // in addition to those of SetDisableHeroes
+    // These apply to all forms of the heroes with these numbers.
+    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // adds to the heroes of SetDisableHeroes
     void SetBannedHeroesByCharacter(const std::set<int>& vnums);
     void ClearDisableHeroes();
-    void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // bans all other elements until the list is hidden
+    void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // bans heroes of all other elements until the list is hidden
 
     std::vector<HeroSlot*> GetHeroSlots() const; // the visible cards
     void RefreshEmptyLockSlot(); // call it after the player has bought slots
@@ -26,7 +26,7 @@ protected:
 private:
     std::set<int64_t> disableHeroUIDs;
     std::set<int> disableHeroVNums, bannedHeroVNums; // hero numbers without the last two digits
-    std::optional<PROPERTY_TYPE> EnterType;          // all other elements are banned
+    std::optional<PROPERTY_TYPE> EnterType; // heroes of other elements are banned; empty: nobody is
 };
 
 } // namespace game

@@ -64,7 +64,8 @@ void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite, b
         for (int i = 0; i < heroInventory->COUNT() && first == 0; i++)
             if (const auto hero = heroInventory->GetHeroInfo(i); hero && hero->proto()->SkillEnable) first = hero->id;
         if (first == 0) first = heroInventory->GetFirstHeroId();
-        if (auto heroes = ownHeroes(); first == 0 && !heroes.empty()) { // empty set: chooses from all heroes
+        // The shown favourite set can be empty: then the first of all heroes is chosen.
+        if (auto heroes = ownHeroes(); first == 0 && !heroes.empty()) {
             heroInventory->ApplySort(heroes);
             first = heroes.front()->id;
         }
@@ -98,8 +99,8 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         const int index = heroInventory->HasHero(hero->id) ? heroInventory->FindIndex(hero->id) : -1;
         return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
     };
-    // Free slots aren't shown in a selection of heroes, in an empty favourite set, and during a visit to another
-    // player.
+    // Free slots are hidden if the list shows a selection of heroes or an empty favourite set, and during a visit to
+    // another player.
     const bool showsFreeSlots = isWhole && !data.empty() && !LobbyMenu::bVisitOtherUserMode;
     const auto& view = heroInventory->view;
     if (bForce || data.empty() || heroInventory->COUNT() != static_cast<int>(data.size()) ||
@@ -126,7 +127,7 @@ std::set<int64_t> WorldInventoryScript::HeroesBarredFromFusion(
     return barred;
 }
 
-// Returns false while the list shows only those who can take part in a promotion or a transcendence.
+// Returns false while the list shows only heroes who can take part in a promotion or a transcendence.
 bool WorldInventoryScript::ShowsAllHeroes() const { return myHeroAmount == static_cast<int>(ownHeroes().size()); }
 
 void WorldInventoryScript::RefreshHeroAmount() {

@@ -25,7 +25,7 @@
 
 namespace game {
 
-static constexpr size_t fewHeroes = 4; // the player is warned if he has no more than this
+static constexpr size_t fewHeroes = 4; // the player is warned before a sale if he has no more heroes than this
 
 void WorldInventoryScript::OnSell() {
     if (isSelling || LobbyMenu::bVisitOtherUserMode) return;
@@ -60,7 +60,7 @@ Task<> WorldInventoryScript::SellProcess() {
 
     {
         BusySign busy;
-        co_await player.parties().GetPartyInfo(); // the defence decks may have changed on another device
+        co_await player.parties().GetPartyInfo(); // the defending parties may have changed on another device
     }
     if (const std::string why = HeroUse::Sale.WhyNot(hero->id); !why.empty()) {
         co_await MessageBox::Tell(why);
@@ -84,7 +84,7 @@ Task<> WorldInventoryScript::SellProcess() {
 
 void WorldInventoryScript::OnSelectSell() {
     if (SelectSellMode || LobbyMenu::bVisitOtherUserMode) return;
-    if (bHeroPartyMode) ToHeroInformation(); // saves the edited parties
+    if (bHeroPartyMode) ToHeroInformation(); // leaves the party menu, which saves the edited parties
     setShown(heroSelectSellScript, true);
     with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });
     for (auto& part : {heroStatInfo, heroInfoButtons}) setShown(part, false); // otherwise visible behind the panel

@@ -12,12 +12,12 @@ class CharacterInformation;
 class HeroSlot;
 struct HeroPopupInfo;
 
-// Welcomes a hero who has joined the player in a battle.
+// Welcomes a hero whom the player has won in a battle.
 class JoinedHeroPopup : public InfoPopup {
 public:
     Ref<HeroSlot> heroSlot;
     Ref<Label> welcome;
-    Ref<Label> use; // what the hero says, or what he is good for if the player has one of his kind already
+    Ref<Label> use; // what the hero says; if the player already has a hero of this kind, what the new one is good for
 
     void Initialize(const HeroPopupInfo& info);
 

@@ -12,7 +12,7 @@ namespace game {
 
 class CharacterInformation;
 
-// Shows what a leader does for his party: icon, name and description. `leader` is null if the party has none.
+// Shows icon, name and description of a party's leader skill. `leader` is null if the party has none.
 void showLeaderSkill(const CharacterInformation* leader, const Ref<TextureWidget>& icon, const Ref<Label>& name,
                      const Ref<Label>& description);
 

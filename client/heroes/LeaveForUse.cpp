@@ -21,7 +21,7 @@ Task<bool> askAbout(const CharacterInformation& leaving, std::string question) {
 }
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question) {
     const auto worth = [](const CharacterInformation& hero) {
-        return std::pair(!isMadeForTraining(hero), hero.REAL_LEVEL()); // heroes first: the question names no dumplings
+        return std::pair(!isMadeForTraining(hero), hero.REAL_LEVEL()); // heroes rank above dumplings
     };
     Shared<CharacterInformation> first;
     for (int64_t id : leaving)

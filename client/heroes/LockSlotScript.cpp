@@ -31,7 +31,8 @@ void LockSlotScript::OnBuy() {
     if (row->sellType == SlotsData::SELL_TYPE::NONE) return;
     popup->Initialize(SlotExtendPopupScript::POPUP_TYPE::QUESTION, row->sellType == SlotsData::SELL_TYPE::CASH,
                       row->SellPrice, user.HERO_SLOTS(), row->OpenSlots);
-    popup->start(ProcessBuy(*popup, row)); // on the pop-up: the list may hide this button, which ends its tasks
+    // The pop-up runs the task: the list may hide this button, which would stop the button's tasks.
+    popup->start(ProcessBuy(*popup, row));
 }
 
 // Buys the slots when the player has agreed. Ends when the pop-up is hidden.

@@ -10,7 +10,7 @@ class HeroInventoryDoc;
 class SlotExtendPopupScript;
 struct SlotsData;
 
-// A cell of an inventory that sells the player more slots.
+// A cell of an inventory where the player can buy more slots.
 class LockSlotScript : public Component {
 public:
     // Set by templates; otherwise Initialize searches them among the object's ancestors.

@@ -9,8 +9,8 @@ class Object;
 
 namespace game {
 
-// Makes a figure of a hero from his template `source`, as a child of `place`. It cheers when it gets "Initialize".
-// `effect` plays once; it may be null.
+// Makes a figure of a hero from his template `source`, as a child of `place`. The figure cheers when it gets the
+// message "Initialize". `effect` plays once; it may be null.
 Object& showFigure(Object& source, Object& place, const Ref<Object>& effect);
 
 } // namespace game

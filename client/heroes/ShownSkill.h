@@ -7,11 +7,11 @@ namespace game {
 class CharacterInformation;
 struct CSkillDesc;
 
-// What screens show of a skill. It is an active one if neither PASSIVE nor LEADER is set.
+// What screens show of a skill. If neither PASSIVE nor LEADER is set, it is an active skill.
 struct ShownSkill {
     Row<CSkillDesc> DESC;
     int LEVEL = 1;
-    int LEVEL_BY_RUNE = 1; // with the bonus of runes; at most LEVEL_MAX
+    int LEVEL_BY_RUNE = 1; // the level with the bonus of runes; at most LEVEL_MAX
     int LEVEL_MAX = 1;
     bool PASSIVE = false;
     bool LEADER = false;

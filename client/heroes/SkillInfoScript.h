@@ -10,7 +10,7 @@ class TextureWidget;
 
 namespace game {
 
-// A small panel beside the finger that describes a skill. UtilFunctions::CreateSkillInfoPanel makes it.
+// A small panel beside the touched point that describes a skill. UtilFunctions::CreateSkillInfoPanel makes it.
 class SkillInfoScript : public BaseInfoScript {
 public:
     Ref<TextureWidget> Icon;

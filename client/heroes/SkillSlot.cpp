@@ -44,7 +44,8 @@ void SkillSlot::Show(bool bDisplayCoolTime) {
     if (levelDescObject) ShowLevelLines();
 }
 
-// Whether the level is worth showing. Most skills of transcended heroes are at their highest level, and can't rise.
+// Returns whether the level is shown: not for skills with a single level, nor for a transcended hero's skills at their
+// highest level.
 static bool hasLevels(const ShownSkill& skill) {
     return skill.LEVEL_MAX > 1 && (skill.LEVEL < skill.LEVEL_MAX || !skill.DESC->IsTranscendence());
 }
@@ -59,7 +60,8 @@ void SkillSlot::ShowLevel() {
     setText(limitLabel, std::to_string(limit));
 }
 
-// One line for each level from the second on: white if it is reached, yellow if it is reached thanks to runes.
+// Shows a line for each level from the second on: white if the skill has this level, yellow if only runes raise it so
+// far.
 void SkillSlot::ShowLevelLines() {
     for (auto& line : levelLines)
         if (line) {

@@ -23,9 +23,10 @@ public:
     // Set by templates.
     Ref<Label> levelLabel, limitLabel, cooltimeLabel, skillName, skillExplanation;
     Ref<TextureWidget> skillTexture;
-    Ref<Object> activeSkill, passiveSkill, leaderSkill; // one is shown, for the kind of skill
+    Ref<Object> activeSkill, passiveSkill, leaderSkill; // marks for the kind of skill; one is shown
     Ref<Object> stops; // shown for skills that can stop an attack which an enemy has announced
-    Ref<Grid> skillLevelExplantionGrid; // has a line for each level; a Widget on its object grows with them
+    // A grid with a line for each level. The Widget on its object grows with the number of lines.
+    Ref<Grid> skillLevelExplantionGrid;
     Ref<ScrollView> scrollView;
     Ref<Object> levelDescObject; // hidden; all lines are copies of it. Has the labels Level and Desc
     // Pressing the slot opens the first of these that is set.

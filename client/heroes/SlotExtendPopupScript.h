@@ -10,8 +10,8 @@ class Label;
 
 namespace game {
 
-// Offers more slots of an inventory, and confirms the purchase. The caller waits until `state` is Ok; after Cancel, the
-// pop-up is hidden.
+// Offers more slots of an inventory, and later confirms the purchase. The caller waits until `state` is Ok. If the
+// player cancels, the pop-up is hidden.
 class SlotExtendPopupScript : public Component {
 public:
     MEMBER_ENUM(POPUP_STATE, Wait, Ok, Cancel)

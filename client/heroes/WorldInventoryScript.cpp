@@ -162,7 +162,7 @@ void WorldInventoryScript::ToRunes() {
 
 // ---- The menus ----
 
-// Shows or hides the panel of a menu, as its toggle says. Returns true if the menu has been opened.
+// Shows or hides the panel of a menu, according to the menu's toggle. Returns true if the menu has been opened.
 bool WorldInventoryScript::Switch(Toggle& menu, bool WorldInventoryScript::* mode, const Ref<Object>& panel) {
     this->*mode = menu.isOn();
     setShown(panel, menu.isOn());
@@ -250,8 +250,8 @@ void WorldInventoryScript::OnParty(Toggle* toggle) {
     with(heroPartyScript, [](HeroPartyScript& panel) { panel.Initialize(PARTY_TYPE::DUNGEON, 0); });
 }
 
-// Shows why a menu is closed, and returns to the menu before. If there was none, or if it was the menu of the runes,
-// which has no tile in the row, the information opens.
+// Shows why a menu is locked, and returns to the previous menu. If there was none, or if it was the rune menu, which
+// has no tile in the row, the information menu opens.
 void WorldInventoryScript::Refuse(Toggle& menu, const std::string& why) {
     UtilFunctions::CreateTooltipBox(menu.transform().position(), why, true, false, 3);
     const bool canReturn =
@@ -276,8 +276,8 @@ void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
     start(PromoteWith(partner));
 }
 
-// Chooses the partner. If the player has agreed to this promotion on another screen already, it begins by itself,
-// shortly after the loading screen has opened.
+// Chooses the partner. If the player has already agreed to this promotion on another screen, it begins by itself,
+// shortly after the loading screen has disappeared.
 Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
     const Guard forgotten([] { InventoryMenu::agreedStar = {}; }); // the next time, the player is asked again
     co_await ChooseForPromotion(partner);
@@ -286,7 +286,7 @@ Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
     co_await until([] { return !findObject("Loading_PageDoor"); });
     co_await seconds(0.7f);
     const bool isStillWanted = InventoryMenu::agreedStar == star && SelectedCharacterID == star.second;
-    // Looks at the card: the list may show only favourites, and the partner may not be among them.
+    // Checks the card, not the list: the list may show only favourites, without the partner.
     const auto giver = heroPromoteScript ? heroOn(heroPromoteScript->mtlSlot) : nullptr;
     if (isStillWanted && bHeroPromoteMode && giver && giver->id == partner->id) heroPromoteScript->OnEvolve();
 }
@@ -317,7 +317,7 @@ void WorldInventoryScript::RefreshHeroInformation(const Shared<CharacterInformat
     ShowMixes(ci->vnum);
 }
 
-// Shows the heroes that can be mixed from this one.
+// Shows the results of all recipes that need this hero as a material.
 void WorldInventoryScript::ShowMixes(int vnum) {
     if (!HeroMixResultGrid || !HeroMixResultBase) return;
     Rows<CHeroMixData> recipes;
@@ -358,7 +358,7 @@ void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
     if (SelectedCharacterID == oldId || !heroes.contains(SelectedCharacterID)) SelectedCharacterID = id;
     if (!heroes.contains(SelectedCharacterID)) SelectedCharacterID = 0;
     RefreshHeroInventory(GetFusionMaterial(), false, true, false); // the list keeps its scroll position
-    RefreshAllHeroes(false, false); // marks the chosen hero and shows him anew
+    RefreshAllHeroes(false, false); // marks the chosen hero and updates the open panel
     RefreshHeroInformation(SELECTED_CHARINFO());
 }
 

@@ -55,8 +55,8 @@ public:
     Ref<HeroInventoryDoc> heroInventory;
     Ref<HeroInformationScript> heroInformationScript;
     Ref<HeroDetailStatInfoScript> heroDetailstatInfoScript;
-    Ref<HeroSlot> heroSummaryInfo; // the plate with the chosen hero's name, stars and element
-    Ref<HeroSlot> standIn; // a card of the chosen hero, shown where there is no figure
+    Ref<HeroSlot> heroSummaryInfo; // the name plate: the chosen hero's name, stars and element
+    Ref<HeroSlot> standIn; // a card of the chosen hero, shown if there is no figure
     Ref<HeroFusionScript> heroFusionScript;
     Ref<HeroPromoteScript> heroPromoteScript;
     Ref<HeroAwakeScript> heroAwakeScript;
@@ -67,10 +67,10 @@ public:
     Ref<HeroSelectSellScript> heroSelectSellScript;
     Ref<HeroFavoriteEditScript> heroFavoriteEditScript;
 
-    // In this order: information, growth, equipment, awakening, transcendence, runes, party. The runes are always
-    // hidden here: other buttons lead to them. Outside the lobby, the first and the last menu are hidden, too.
+    // In this order: information, growth, equipment, awakening, transcendence, runes, party. The rune menu is always
+    // hidden in this row, since other buttons open it. Outside the lobby, the first and the last menu are hidden, too.
     std::vector<Ref<Toggle>> LeftMainMenus;
-    Ref<Toggle> prevToggle; // the last menu that has opened
+    Ref<Toggle> prevToggle; // the menu that was opened last
     Ref<Object> HeroInfoObject, heroStatInfo, heroInfoButtons;
     Ref<Object> HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid;
     Ref<HeroSlot> HeroMixResultBase;
@@ -83,7 +83,7 @@ public:
          bHeroEquipMode = false, bHeroRuneMode = false, bheroTranscendenceMode = false, bHeroPartyMode = false;
     bool bFirstShowInfo = true; // the information menu opens without a sound the next time
     bool bHeroInofoFirstShow = false; // false: the next hero is chosen without a sound
-    bool bForceToGrinder = false; // the equipment menu opens with its list of grinders
+    bool bForceToGrinder = false; // the equipment menu opens with its list of whetstones
 
     void Initialize(const InventoryMenu::Opening& opening);
     void ToHeroInformation();
@@ -106,10 +106,10 @@ public:
     bool CHANGE_COSTUME() const; // returns true if a hero has got another look in the wardrobe
 
     // Call it when a request has changed a hero, or when heroes have been consumed or sold: the list, the figure and
-    // the open panel are updated. `oldId` is the hero's id before the request, which may have given him a new one. If
-    // `id` is 0, the first hero of the list is chosen.
+    // the open panel are updated. `oldId` is the hero's id before the request, which may have given him another id. If
+    // `id` is 0, the first hero of the list is chosen, or nobody in the menus for fusion and transcendence.
     void HeroChanged(int64_t id, int64_t oldId = 0);
-    void OnTopAgain(); // called when a screen above closes: the player may have got heroes there
+    void OnTopAgain(); // called when the screen that covered this one has closed: the player may have got heroes
 
     // ---- What a touch on a hero means (InventoryChoosing.cpp) ----
 
@@ -119,7 +119,7 @@ public:
     // ---- The list, favourites and the lock (InventoryList.cpp) ----
 
     Ref<Toggle> lockToggle;
-    Ref<Localized> lockLabel; // what a touch on it does
+    Ref<Localized> lockLabel; // says what a touch on lockToggle does
     Ref<Label> heroAmountLabel, FavoriteMenuLabel;
     Ref<Object> FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup;
     std::vector<Ref<Object>> favoriteLocks; // one for each set of favourites
@@ -131,9 +131,10 @@ public:
     std::vector<Shared<CharacterInformation>> GetFusionMaterial() const;
     void RefreshHeroInventory(std::vector<Shared<CharacterInformation>> data, bool bForce, bool bFixedScrollView,
                               bool bIgnoreFavorite);
-    // Returns the heroes who can be consumed for the target's promotion. Without a target, those who can be promoted.
+    // Returns the heroes who can be consumed for the target's promotion. Without a target, returns the heroes who can
+    // be promoted.
     std::vector<Shared<CharacterInformation>> GetPromoteMaterial(const Shared<CharacterInformation>& target) const;
-    void OnRefreshHeroes(); // frames the heroes who are chosen in the open menu
+    void OnRefreshHeroes(); // puts frames around the heroes who are chosen in the open menu
     void UpdateSelectedPartyInventory();
     void SetCantHeroTransDisable(bool bDisable, const std::vector<int64_t>& heroUIDs);
     void RefreshHeroAmount(); // updates the numbers of heroes and slots
@@ -144,7 +145,7 @@ public:
     void SetHeroLock(bool bActive);
 
     void OnFavoriteMenu();
-    void OnFavoriteSelect(Button* button); // named like Set_Favourite_1
+    void OnFavoriteSelect(Button* button); // the button has a name like Set_Favourite_1
     void OnNoFavorite();
     void OnEditFavoriteMenu();
     void OnCloseEditFavoriteMenu();
@@ -153,7 +154,7 @@ public:
     void UnlockFavoriteSlot(int slotIndex);
 
     void OpenSortWindow();
-    void OnSort(Button* button); // named like Sort_ATK_ASC
+    void OnSort(Button* button); // the button has a name like Sort_ATK_ASC
     void InvokeSortPopupClosing();
     void OpenFilterWindow();
     void OnFilter(Button* button);
@@ -173,7 +174,7 @@ public:
 
     // ---- The figure, saving parties and leaving (InventoryFigure.cpp) ----
 
-    Ref<FreeView> figureStage; // takes the touches for the figure, and centres it in the free part of the screen
+    Ref<FreeView> figureStage; // receives touches on the figure, and keeps it in the middle of the screen's free part
     Ref<Object> heroInfoPopupPrefab;
     Ref<SlotExtendPopupScript> SlotExpendPopup;
     Ref<Object> activeWhenClosing;
@@ -181,18 +182,18 @@ public:
 
     void InitModelView();
     void InitHero(int vnum, int cnum, CostumeState costumeState);
-    void ShowChosen(const Shared<CharacterInformation>& hero); // shows his name and his figure; null: nobody
+    void ShowChosen(const Shared<CharacterInformation>& hero); // shows the hero's name and figure; null: nobody
     void ChooseNobody();
     Object* FigurePlace() const; // where the figure stands; null outside the lobby
     void OnDrag(Vector2 delta);
     void OnTouchAnim();
     void OpenHeroInfoPopup(const Shared<CharacterInformation>& info);
-    void SavePartyInfos(); // saves the parties that the player has seen in the party menu, even if the screen closes
+    void SavePartyInfos(); // saves all parties that the party menu has shown, even if this screen closes meanwhile
     void ToLobby();
     void CloseInventory(); // called when the screen closes, by ToLobby or by the lobby
     void ToCatalogue();
     void ToUserForum();
-    void OnHelp(Object* obj); // named like 1_Help, with the number of the page
+    void OnHelp(Object* obj); // the object's name begins with the number of the page, for example 1_Help
     void OnNotYet();
 
     void onFrame() override;
@@ -219,7 +220,7 @@ private:
     bool ShowsAllHeroes() const;
 
     HeroFigure* Figure() const; // null outside the lobby
-    void ShowStage(); // hides the figure and the name plate if the open panel needs their room
+    void ShowStage(); // shows the figure and the name plate, unless the open panel needs their room
 
     std::vector<Shared<CharacterInformation>> lastHeroes; // the player's heroes when the list was last filled
     bool isChoosing = false, isLocking = false, isUnlockingFavorites = false, isSelling = false;

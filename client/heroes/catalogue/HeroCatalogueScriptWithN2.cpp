@@ -39,7 +39,7 @@ static const SessionState forgets(HeroCatalogueScriptWithN2::firstHero);
 
 void HeroCatalogueScriptWithN2::onStarted() { start(Start()); }
 Task<> HeroCatalogueScriptWithN2::Start() {
-    co_await nextFrame(); // the list gets its size in the first frame
+    co_await nextFrame(); // the list has its size only after the first frame
     Initialize();
 }
 
@@ -157,7 +157,8 @@ HeroCatalogueTitleSlot* HeroCatalogueScriptWithN2::AddTitle(int group) {
     return title;
 }
 
-// Shows transcended forms at their last step, and all others at the highest level of the stars with which they begin.
+// Shows transcended forms at the highest level of their last step, and all other heroes at the highest level for their
+// initial stars.
 static void fill(HeroSlot& card, const CHeroData& kind) {
     const GameDataTable& tables = GameDataTable::Instance();
     if (!isTranscendedForm(kind.vnum))

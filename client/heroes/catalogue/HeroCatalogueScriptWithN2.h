@@ -26,11 +26,11 @@ class HeroFigure;
 class HeroSlot;
 struct CHeroData;
 
-// The catalogue of all heroes in the game, in a scene of its own. It groups them by the stars with which they begin,
-// and shows the chosen one as a living figure with his stats and skills. Closing it leads back to the town.
+// The catalogue of all heroes in the game, in a scene of its own. It groups the heroes by their initial stars, and
+// shows the chosen hero's figure, stats and skills. Closing the catalogue leads back to the town.
 class HeroCatalogueScriptWithN2 : public Component {
 public:
-    static inline int firstHero = 0; // number of the hero who is chosen when the catalogue opens; 0: the first one
+    static inline int firstHero = 0; // number of the hero who is chosen when the catalogue opens; 0: the first hero
 
     // Set by the template.
     Ref<HeroFigure> heroSpot;
@@ -41,8 +41,9 @@ public:
     Ref<HeroCatalogueTitleSlot> titleBase;
     int titleHeight = 50;
     Ref<HeroSlot> heroBase;
-    int heroWidth = 118, heroHeight = 122, heroColumnSize = 3; // wide screens get more columns
-    std::vector<Ref<Toggle>> toggles; // named like Filter_Forest or Filter_Named; the second one is on at first
+    // heroColumnSize is the minimum: wide screens get more columns.
+    int heroWidth = 118, heroHeight = 122, heroColumnSize = 3;
+    std::vector<Ref<Toggle>> toggles; // with names like Filter_Forest or Filter_Named; toggles[1] is on at first
     Ref<HeroSlot> summaryInfo;
     Ref<HeroCatalogueInformation> HeroInformation;
     Ref<Object> HeroSkillInfoWindow;
@@ -65,7 +66,7 @@ public:
 
     void onStarted() override;
 
-    // The listed heroes by group: 5 to 1 for the stars with which they begin, 0 for heroes of legend.
+    // The listed heroes by group: 5 to 1 for their initial stars, 0 for heroes of legend.
     const OrderedMap<int, Rows<CHeroData>>& groups() const { return heroGroups; }
 
 private:

@@ -12,7 +12,7 @@ namespace game {
 
 class CharacterSlot;
 
-// Shows the model of a hero from a plain list in a part of the screen, and leads on to the catalogue of all heroes.
+// Shows the model of a hero in a part of the screen. A button leads to the catalogue of all heroes.
 class HeroPreviewScript : public Component {
 public:
     // Set by the template.

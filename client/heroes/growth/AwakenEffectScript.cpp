@@ -30,7 +30,7 @@ void AwakenEffectScript::onStarted() {
         start(Process(Pre->FACE(), Post->FACE()));
         return;
     }
-    // If Initialize wasn't called, somebody is trying out the template: this shows an example.
+    // Without a call of Initialize, somebody is only trying out the template, so an example is shown.
     for (auto& each : Stages)
         if (!stageObject && each && each->isShown()) stageObject = each;
     if (!stageObject && !Stages.empty() && !Places.empty()) {
@@ -42,7 +42,7 @@ void AwakenEffectScript::onStarted() {
 }
 
 Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab) {
-    const Guard ready([this] { bReady = true; }); // also if no model could be loaded: HeroAwakeScript waits for it
+    const Guard ready([this] { bReady = true; }); // runs even without models: HeroAwakeScript waits for bReady
     auto models = co_await AssetBundleManager::Instance().LoadHeros({prePrefab, postPrefab}, true);
     std::erase(models, nullptr);
     if (!models.empty()) co_await warmUpAll(models);
@@ -50,7 +50,8 @@ Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab
     Object* to = stageObject ? UtilFunctions::FindChild(stageObject.get(), "Spot2") : nullptr;
     if (from && !models.empty()) {
         originalObject = Place(*models[0], *from);
-        if (const auto* body = originalObject->component<CapsuleCollider>()) { // the feet stand at the spot's height
+        // Moves both spots, so that the forms' feet are at the former height of Spot1.
+        if (const auto* body = originalObject->component<CapsuleCollider>()) {
             Vector3 place = from->transform().position();
             place.y -= body->centre.y - body->height / 2;
             from->transform().setPosition(place);

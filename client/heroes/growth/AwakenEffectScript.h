@@ -14,8 +14,8 @@ namespace game {
 
 struct CHeroData;
 
-// The scene of an awakening: the hero's old form changes into the new one, in a place of his element. HeroAwakeScript
-// makes the scene before it asks the server, and calls OnStart if the hero has awakened.
+// The scene of an awakening: the hero's old form changes into the new one, in scenery for his element. HeroAwakeScript
+// creates the scene before it sends the request, and calls OnStart if the hero has awakened.
 class AwakenEffectScript : public Component {
 public:
     // Set by the template.

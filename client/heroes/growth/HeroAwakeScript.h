@@ -21,15 +21,15 @@ class HeroSlot;
 class WorldInventoryScript;
 struct CHeroData;
 
-// Turns a hero into his next awakened form, for gems and gold. Some heroes can awaken once, others twice: there is a
-// layout for each.
+// Turns a hero into his next awakened form, for gems and gold. Some heroes can awaken once, others twice: each case has
+// its own layout.
 class HeroAwakeScript : public Component {
 public:
     // Set by the template.
     Ref<Object> firstAwake, secondAwake; // the layouts for one and for two awakenings
     std::vector<Ref<HeroSlot>> firstAwakeSlot, secondAwakeSlot; // cards of the hero's forms, from the base form on
-    Ref<Object> firstFrame, secondFrame; // around the second and the third form: the next one is framed
-    // Veils: baseDisable covers the base form after the first awakening, secondDisable the last form until then.
+    Ref<Object> firstFrame, secondFrame; // frames for the second and the third form; only the next form is framed
+    // Veils: until the first awakening, secondDisable covers the last form. After it, baseDisable covers the base form.
     Ref<Object> baseDisable, secondDisable;
     Ref<Label> firstAwakenLabel, secondAwakenLabel, firstAwakenNameLabel, secondAwakenNameLabel;
     Ref<Object> first_awakeInfoButton, second_awakeInfoButton, second_awakeInfoButton2;
@@ -53,7 +53,8 @@ public:
     void OnCompareSecond2() { Compare(secondAwakeSlot, 1); }
     void OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlot);
     void OnAwake();
-    void OnTopAgain() { Initialize(targetInfo); } // after a screen above has closed: the player may have got gems
+    // Called when the screen that covered this one has closed: the player may have got gems.
+    void OnTopAgain() { Initialize(targetInfo); }
     virtual Task<> StartAwakeProcess();
 
 private:

@@ -55,8 +55,9 @@ static int skillSum(const CharacterInformation& hero) {
 static int skillCap(const CharacterInformation& hero) {
     return hero.skill_max_level_0 + hero.skill_max_level_1 + hero.skill_max_level_2;
 }
-// Whether a dumpling gives so much experience that a hero with fewer stars can't use all of it: grand and golden ones
-// do, but not the small golden ones of the tutorial.
+// Whether a dumpling gives more experience than a hero with fewer stars can use. This is so for grand dumplings
+// (SUPER_CHICK_VNUM) and golden ones (JOB_TYPE::Max), but not for the tutorial's golden ones, which have fewer stars
+// than usual.
 static bool isRichDumpling(const CharacterInformation& hero) {
     const auto kind = hero.proto();
     return kind->Job == JOB_TYPE::Max ? hero.star_rate >= kind->StartStarRate
@@ -288,8 +289,8 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
-// Returns the question before a fusion. If all that is lost is a fan who could give a hero a star, it says so.
-// Otherwise it names the heroes who leave, and mentions their equipment.
+// Returns the question before a fusion. If the only hero among the materials could instead give another hero a star,
+// the question says so. Otherwise it names the heroes who leave, and mentions their equipment.
 static std::string questionBeforeFusion(const CharacterInformation& target,
                                         const std::vector<Shared<CharacterInformation>>& materials,
                                         const std::vector<int64_t>& ids) {
@@ -350,7 +351,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
         BusySign busy;
         co_await player.parties().GetPartyInfo();
     }
-    for (int64_t material : ids) // checks all of them before the first one leaves his parties
+    for (int64_t material : ids) // checks all materials before the first one leaves his parties
         if (const std::string why = HeroUse::Fusion.WhyNot(material); !why.empty()) {
             co_await MessageBox::Tell(why);
             co_return;

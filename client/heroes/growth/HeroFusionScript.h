@@ -22,15 +22,15 @@ class SkillSlot;
 class StatLines;
 class WorldInventoryScript;
 
-// Trains a hero by consuming others: the player chooses a target and materials, sees what they will give, and fuses
-// them. Materials of the same kind, and the dumplings made for it, also raise skills.
+// Trains a hero, the target, by consuming other heroes, the materials. The player chooses them and sees the gains
+// before he starts the fusion. Materials of the target's kind, and dumplings made for this purpose, also raise skills.
 class HeroFusionScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot;
     std::vector<Ref<HeroSlot>> mtlSlots; // a card is free while its object is hidden
     std::vector<Ref<SkillSlot>> targetSkillSlots; // the parent of each is hidden if the target has no such skill
-    Ref<Object> targetSkillUpEffect1, targetSkillUpEffect2; // shown when the first or second skill will rise
+    Ref<Object> targetSkillUpEffect1, targetSkillUpEffect2; // shown if the first or second skill will rise
     Ref<Object> mtlEffectPrefab; // flies from each consumed material to the target
     Ref<Object> statContainer; // preview of the gains; hidden without a target
     Ref<StatLines> stats;
@@ -53,8 +53,8 @@ public:
     int CurrentMTL_EXP() const;
     int CurrentMTL_COUNT() const;
     bool IsTargetMaxSkillLevel() const;
-    // If it returns false, reasonMessage is the key of a text that says why. It is empty while the panel is busy or has
-    // no target.
+    // If this returns false, reasonMessage is the key of a text that says why, or empty if the panel is busy or has no
+    // target.
     bool CanAddMaterial(const Shared<CharacterInformation>& materialCandidate, std::string& reasonMessage) const;
     void OnHero(const Shared<CharacterInformation>& info); // puts a material on a card, or takes it away
     void OnMaterialHero(HeroSlot* slot);
@@ -71,7 +71,7 @@ private:
     // The level and experience that a hero reaches with additional experience.
     struct Climb {
         int level = 0, gained = 0, exp = 0, needed = 1;
-        bool isCapped = false; // he reaches his highest level, and some experience is lost
+        bool isCapped = false; // the hero reaches his highest level, and some experience is lost
     };
     static Climb climb(const CharacterInformation& hero, int exp);
 

@@ -24,14 +24,15 @@ public:
     // Set by the template.
     Ref<PriceButton> price;
     Ref<HeroInventoryDoc> heroInventory_Doc;
-    Ref<HeroSlot> mixHeroBase, specialBase, specialBase2; // recipe cards: a certain hero, a random one, a better one
+    // Hidden; the recipe cards are copies of these: for a certain hero, a random one, and a better random one.
+    Ref<HeroSlot> mixHeroBase, specialBase, specialBase2;
     // The result of the chosen recipe: a certain hero, a random one, or a better random one. One of these is shown.
     Ref<HeroSlot> heroMixInfo;
     Ref<Object> specialMixInfo, specialMixInfo2;
     Ref<Grid> elementViewScript; // grid of the recipe cards
     Ref<Object> heroPopup;
     Ref<Object> hint; // shown until a recipe is chosen
-    Ref<Object> mixOnObj; // shown when all materials are there
+    Ref<Object> mixOnObj; // shown while all materials of the recipe are chosen
     Ref<Object> criticalSummonPrefab; // the scene that presents the new hero
     std::vector<Ref<HeroMixMtlSlot>> mtlSlots;
     Ref<Object> mixEffectPrefab, mixedEffectObj;
@@ -41,7 +42,7 @@ public:
                           const std::vector<int64_t>& disableUIDs, bool bFixedScrollView = false);
     void ResetMaterial();
     void SetMixPrice(int price);
-    void OnMixHeroInfo(HeroSlot* heroSlot); // chooses a recipe, or drops it if it is chosen already
+    void OnMixHeroInfo(HeroSlot* heroSlot); // chooses the recipe on this card; if it is chosen already, chooses none
     void OnHeroPopup_LongPress(HeroSlot* heroSlot);
     void OnHero(HeroSlot* heroSlot);
     HeroMixMtlSlot* GetSelectedMtlSlot(const Shared<CharacterInformation>& ci) const;
@@ -50,11 +51,12 @@ public:
     void OnMixHero();
     void OnRefreshHeroes();
     void ToLobby();
-    void OnTopAgain(); // called when a screen above closes: the player may have got heroes there
+    void OnTopAgain(); // called when the screen that covered this one has closed: the player may have got heroes
 
 private:
     void ShowRecipes();
-    void ListCandidates(bool bFixedScrollView = false); // lists heroes for the recipe; without one, all heroes
+    // Lists the heroes who could be materials of the chosen recipe. Without a recipe, lists all heroes.
+    void ListCandidates(bool bFixedScrollView = false);
     void Choose(HeroSlot& card);
     void TakeOut(HeroMixMtlSlot& slot);
     void ShowPopup(const Shared<CharacterInformation>& hero, bool withCoolTimes);
@@ -65,7 +67,7 @@ private:
     int currentMixID = 0; // the chosen recipe; 0: none
     Ref<HeroSlot> lastShowMixHero; // card of the chosen recipe
     std::vector<std::pair<Ref<HeroSlot>, int>> targetLookup; // the recipe cards with the ids of their recipes
-    bool MixProcessingAfter = false; // after a mix, the recipes keep their scroll position
+    bool MixProcessingAfter = false; // set after a mix, so that the list of recipes keeps its scroll position
     bool isWorking = false;
 };
 

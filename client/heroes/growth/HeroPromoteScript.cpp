@@ -56,7 +56,7 @@ void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
     ShowGains(*target);
     ResetSlots();
     if (target->level == target->MAX_LEVEL()) showPrice(price, {{REWARD_TYPE::GOLD, target->PROMOTE_COST()}});
-    else showNoPrice(price); // he has to reach his highest level first
+    else showNoPrice(price); // the hero has to reach his highest level first
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_OPEN");
 }
 
@@ -169,7 +169,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     const CharacterInformation before = *target;
     {
         BusySign busy;
-        co_await player.parties().GetPartyInfo(); // the defence decks may have changed on another device
+        co_await player.parties().GetPartyInfo(); // the defending parties may have changed on another device
     }
     if (const std::string why = WhyNot(*target, material.get()); !why.empty()) {
         co_await MessageBox::Tell(why, "Text_OK");
@@ -184,7 +184,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     const auto hero = ownHero(id);
     if (!hero || player.charInfo->contains(consumed))
-        co_return co_await failure.Tell("Error_Refused"); // both stay on their cards
+        co_return co_await failure.Tell("Error_Refused"); // both heroes stay on their cards
     ResetSlots();
     UISoundManager::PlaySound(UI_Preferment);
     if (invScript) invScript->HeroChanged(id, id);
@@ -194,12 +194,13 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     co_await ShowPromotion(before, hero);
     Initialize(hero);
-    if (invScript) invScript->SetPromoteMode(false, 0); // he is at level 1 again, so training comes next
+    if (invScript) invScript->SetPromoteMode(false, 0); // the hero is at level 1 again, so training comes next
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
     if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }
 
-// Makes a figure of the hero far below the battlefield: the heroes' screen has none over the result of a battle.
+// Makes a figure of the hero far below the battlefield. It is needed over the result of a battle, where the heroes'
+// screen has no figure.
 static Task<Ref<Object>> placeApart(Shared<CharacterInformation> hero) {
     constexpr float patience = 3; // seconds to wait for the model
     const Ref<Object> place = World::make("PromotionPlace");
@@ -230,7 +231,7 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
     show->show();
     co_await until([&] { return !show || !show->isActive() || !timetable || timetable->time() > 1; });
     if (auto* figure = place ? place->component<HeroFigure>() : nullptr)
-        figure->OnTouchAnim(); // he cheers when the light appears
+        figure->OnTouchAnim(); // the hero cheers when the light appears
     co_await until([&] { return !show || !show->isActive(); });
     with(apart, [](Object& own) { own.destroy(); });
 }

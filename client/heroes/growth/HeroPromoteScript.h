@@ -24,7 +24,7 @@ public:
     Ref<HeroSlot> mtlSlot; // hidden while it is empty
     Ref<Object> promoteEffect; // the scene of the promotion, with a part for each step, such as "Star3->4"
     Ref<PriceButton> price;
-    Ref<StatLines> gains; // how the star changes the target's stats; hidden if he can't get a star
+    Ref<StatLines> gains; // how the new star changes the target's stats; hidden if he can't get a star
     Ref<Label> future; // the target's attack at his new highest level
     Ref<WorldInventoryScript> invScript;
     Ref<SkillLevelUpScript> skillLevelupScript;

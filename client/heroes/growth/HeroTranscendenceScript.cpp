@@ -40,7 +40,7 @@ static constexpr int steps = Constants::TRANSCENDENCE_MAX_LEVEL;
 bool HeroTranscendenceScript::EMPTY_TARGET() const { return !heroOn(targetSlot); }
 bool HeroTranscendenceScript::EMPTY_MATERIAL() const { return !heroOn(mtlSlot); }
 
-// The number of the hero's transcended form; 0 if he has none.
+// Returns the number of the hero's transcended form, or 0 if he has none.
 static int transcendedForm(const CharacterInformation& hero) {
     if (hero.trans_level != 0) return hero.vnum;
     const auto form = GameDataTable::Instance().GetFindTransHero(hero.vnum);
@@ -49,7 +49,7 @@ static int transcendedForm(const CharacterInformation& hero) {
 
 // ---- Who may take part ----
 
-// Whether there is a further step for the hero, even if he doesn't meet its requirements yet.
+// Returns whether there is a further step for the hero, even if he doesn't meet its requirements yet.
 static bool canTakeStep(const CharacterInformation& hero) {
     return hero.CAN_TRANSCENDENCE() && hero.trans_level < steps && transcendedForm(hero) != 0;
 }
@@ -58,7 +58,7 @@ static bool canTakeStep(const CharacterInformation& hero) {
 static std::vector<const char*> missingFor(const CharacterInformation& hero) {
     std::vector<const char*> missing;
     if (hero.star_rate != Constants::MAX_STARS) missing.push_back("Text_Transcendence_NeedsStars");
-    if (isTranscendedForm(hero.vnum)) { // he has taken the first step already
+    if (isTranscendedForm(hero.vnum)) { // the hero has taken the first step already
         if (hero.level != GameDataTable::Instance().GetStarMaxLevel(hero.star_rate, hero.trans_level))
             missing.push_back("Text_Transcendence_NeedsLevel");
         return missing;
@@ -197,7 +197,7 @@ void HeroTranscendenceScript::OnTransLevelButton(Toggle* toggle) {
     if (toggle->isOn()) SetTransInformation(toInt(split(toggle->object().name(), '_').front()) - 1);
 }
 
-// Compares the hero's stats at the highest level before and after the step, with what he wears now.
+// Compares the hero's stats at the highest level before and after the step, with his present equipment.
 void HeroTranscendenceScript::UpdateNextStat(int transLevel) {
     const auto target = heroOn(targetSlot);
     const int form = target ? transcendedForm(*target) : 0;

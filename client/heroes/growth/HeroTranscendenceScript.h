@@ -18,8 +18,8 @@ class HeroSlot;
 class StatLines;
 class WorldInventoryScript;
 
-// Raises a fully awakened hero's highest level, in two steps. Each consumes another hero of his kind, or a dumpling
-// made for it.
+// Raises a fully awakened hero's highest level, in two steps. Each step consumes another hero of the same kind, or a
+// dumpling made for this purpose.
 class HeroTranscendenceScript : public Component {
 public:
     // Set by the template.
@@ -27,13 +27,13 @@ public:
     Ref<Label> topInfoLabel, bottomInfoLabel; // say why there is no step to show
     Ref<Label> transInfoLabel, transLevelLabel; // describe the viewed step
     Ref<Label> formLabel; // caption of the stats, for example "Wren, fully grown:"
-    Ref<Label> lackLabel; // what the hero still needs
+    Ref<Label> lackLabel; // what the hero still needs for the next step
     // lackContainer is the frame of lackLabel, useContainer says that the material will be consumed.
     Ref<Object> lackContainer, useContainer;
     Ref<PriceButton> price;
-    Ref<Object> transDisableButton; // covers the button unless the next step is viewed
+    Ref<Object> transDisableButton; // covers the price button while another step than the next one is viewed
     Ref<Object> transToggleContainer, statContainer;
-    std::vector<Ref<Toggle>> transLevelToggle; // named like 1_Step
+    std::vector<Ref<Toggle>> transLevelToggle; // with names like 1_Step
     std::vector<Ref<Object>> transLevelLocks;
     Ref<Label> currentLevel, nextLevel;
     Ref<StatLines> stats;
@@ -53,7 +53,7 @@ public:
     bool EMPTY_TARGET() const;
     bool EMPTY_MATERIAL() const;
     std::vector<int64_t> GetCantTransHeroes() const;
-    // Returns the heroes who can be consumed for the transcendence of this one.
+    // Returns the heroes who can be consumed for the transcendence of the hero with this id.
     std::vector<Shared<CharacterInformation>> GetTranscendenceMtl(int64_t heroUID) const;
     bool GetMatchTarget(const Shared<CharacterInformation>& targetInfo) const;
     bool GetMatchMaterial(const Shared<CharacterInformation>& mtlInfo) const;

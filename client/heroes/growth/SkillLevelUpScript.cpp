@@ -64,7 +64,7 @@ void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int m
     }
 }
 
-// The icon may still be loading.
+// Shows the icon as soon as it has loaded.
 void SkillLevelUpScript::onFrame() {
     if (currentSkillDesc && skill_icon && !skill_icon->texture)
         skill_icon->texture = LoadFaceIcons().GetIcon("Skill/" + currentSkillDesc->IconPath);
