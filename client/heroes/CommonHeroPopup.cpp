@@ -62,8 +62,8 @@ void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
     if (ownHero(hero.id)) setText(heroSlot->displayName, nameOfLeaving(hero)); // for example "Wren's fan"
     ShowStats(*hero.STAT(), hero.PureSTAT().get());
     if (info.bShowSkill) ShowSkills(hero);
-    const auto level = [&](int now, int most) {
-        return info.bShowActiveSkillLevel ? format("{0}/{1}", now, most) : "";
+    const auto level = [&](int now, int highest) {
+        return info.bShowActiveSkillLevel ? format("{0}/{1}", now, highest) : "";
     };
     setText(skill1LevelLabel, level(hero.skill_level_0, hero.skill_max_level_0));
     setText(skill2LevelLabel, level(hero.skill_level_1, hero.skill_max_level_1));

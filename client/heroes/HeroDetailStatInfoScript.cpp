@@ -16,7 +16,7 @@ namespace game {
 // Returns how much equipment, runes and costume add to a stat, for example "▲12", or an empty text if they add nothing.
 // "MAX" means that the stat can't rise further.
 static std::string gainText(const StatLine& line, const CharacterStatInfo& all, const CharacterStatInfo& pure) {
-    if (line.value(all) >= line.most) return "MAX";
+    if (line.value(all) >= line.limit) return "MAX";
     const double gain = line.value(all) - line.value(pure);
     const bool isSpeed = !line.isRate && gain != static_cast<int64_t>(gain);
     if (gain < (isSpeed ? 0.005 : 1)) return {};

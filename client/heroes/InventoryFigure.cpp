@@ -87,11 +87,11 @@ void WorldInventoryScript::ChooseNobody() {
 
 void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
-    const bool isDressing = bHeroEquipMode || bHeroRuneMode; // the item slots would cover the name plate
-    setShown(heroSummaryInfo, !isCovered && !isDressing);
+    const bool showsItemSlots = bHeroEquipMode || bHeroRuneMode; // the item slots would cover the name plate
+    setShown(heroSummaryInfo, !isCovered && !showsItemSlots);
     setShown(standIn, !isCovered && !bheroTranscendenceMode && !Figure()); // the transcendence panel has its own card
     // The card shows the hero's name only while the name plate is hidden.
-    with(standIn, [&](HeroSlot& card) { setShown(card.displayName, isDressing); });
+    with(standIn, [&](HeroSlot& card) { setShown(card.displayName, showsItemSlots); });
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
     with(figureStage, [&](FreeView& view) { view.subject = FigurePlace(); });

@@ -21,22 +21,22 @@ static Shared<CharacterInformation> anotherOf(const CharacterInformation& hero) 
     return nullptr;
 }
 
-std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, const CharacterInformation* first) {
-    if (!first) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
+std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, const CharacterInformation* other) {
+    if (!other) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
     if (!isAdmirer(hero)) return localized("Text_Hero_Use_Better"); // the new hero is the better one: he should fight
-    if (!bringsStar(hero) || first->star_rate != hero.star_rate) return localized("Text_Hero_Use_Same");
+    if (!bringsStar(hero) || other->star_rate != hero.star_rate) return localized("Text_Hero_Use_Same");
     const std::string name = localized(hero.proto()->NAME());
-    return first->LEVEL() == first->MAX_LEVEL() ? localized("Text_Hero_Use_StarCosts", name, first->PROMOTE_COST())
+    return other->LEVEL() == other->MAX_LEVEL() ? localized("Text_Hero_Use_StarCosts", name, other->PROMOTE_COST())
                                                 : localized("Text_Hero_Use_Star", name, hero.MAX_LEVEL());
 }
 
 void JoinedHeroPopup::Initialize(const HeroPopupInfo& info) {
     const CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(Shared<BaseInformation>(info.hero));
-    const auto first = anotherOf(hero);
-    const char* news = !first ? "Text_Hero_Joins" : isAdmirer(hero) ? "Text_Hero_JoinsToo" : "Text_Hero_JoinsBetter";
+    const auto other = anotherOf(hero);
+    const char* news = !other ? "Text_Hero_Joins" : isAdmirer(hero) ? "Text_Hero_JoinsToo" : "Text_Hero_JoinsBetter";
     setText(welcome, localized(news, localized(hero.proto()->NAME())));
-    setText(use, UseOf(hero, first.get()));
+    setText(use, UseOf(hero, other.get()));
     PlayTweens();
 }
 

@@ -22,7 +22,7 @@ public:
     void Initialize(const HeroPopupInfo& info);
 
 private:
-    static std::string UseOf(const CharacterInformation& hero, const CharacterInformation* first);
+    static std::string UseOf(const CharacterInformation& hero, const CharacterInformation* other);
 };
 
 } // namespace game

@@ -35,15 +35,15 @@ static constexpr std::array lines = {
     StatLine{"IGNORE_DEF", true, [](const Stats& stats) -> double { return stats.ignoreDefRate; }},
     StatLine{"STUN_RATE", true, [](const Stats& stats) -> double { return stats.stunRate; }},
 };
-static constexpr size_t common = 10;
+static constexpr size_t commonCount = 10;
 
 std::span<const StatLine> StatLine::all(bool withSpecial) {
-    return std::span(lines).first(withSpecial ? lines.size() : common);
+    return std::span(lines).first(withSpecial ? lines.size() : commonCount);
 }
 
 // Multiplied as a float, 0.355 becomes 35.5 % and is rounded up. As a double it would be 35.499999 %.
 double StatLine::value(const CharacterStatInfo& stats) const {
-    return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : std::min(read(stats), most);
+    return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : std::min(read(stats), limit);
 }
 int shownDefence(const CharacterStatInfo& stats) { return std::min(stats.DEF, PlayerController::MaxDEF); }
 std::string StatLine::text(double value) const {
@@ -80,7 +80,7 @@ void StatLines::Compare(const CharacterStatInfo& now, const CharacterStatInfo& n
         const std::string gain =
             format("{0} {1}{2}", localized("Text_Inv_Item_STATUP"), statNumber(to - from), line.isRate ? "%" : "");
         setText(row.increase, to > from ? gain : "");
-        if (from < line.most || to < line.most || row.alone) return;
+        if (from < line.limit || to < line.limit || row.alone) return;
         setText(row.before, "MAX"); // explains why an item that raises the stat changes nothing
         setShown(row.before, true);
     });

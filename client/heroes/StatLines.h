@@ -12,12 +12,12 @@ namespace game {
 struct CharacterStatInfo;
 
 // How screens write a stat of a hero: rates in whole per cent, all others as plain numbers. Battles limit some stats,
-// so higher values than `most` are shown as `most`.
+// so higher values than `limit` are shown as `limit`.
 struct StatLine {
     const char* name; // the key of the caption is "Text_" and this name
     bool isRate;
     double (*read)(const CharacterStatInfo& stats);
-    double most = std::numeric_limits<double>::infinity();
+    double limit = std::numeric_limits<double>::infinity();
 
     double value(const CharacterStatInfo& stats) const; // the number that is shown; for a rate, the percentage
     std::string text(const CharacterStatInfo& stats) const;

@@ -153,12 +153,12 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
 
     // The scene of the awakening is made before the request, so that its models load while the server answers.
     Ref<Object> effect;
-    Ref<AwakenEffectScript> show;
+    Ref<AwakenEffectScript> script;
     if (UtilFunctions::GetWorldMapScript() && AwakenEffectPrefab) {
         effect = clone(*AwakenEffectPrefab);
-        show = effect->component<AwakenEffectScript>();
+        script = effect->component<AwakenEffectScript>();
         const GameDataTable& tables = GameDataTable::Instance();
-        if (show) show->Initialize(targetInfo->proto(), tables.GetHeroInfo(targetInfo->proto()->AwakeDest));
+        if (script) script->Initialize(targetInfo->proto(), tables.GetHeroInfo(targetInfo->proto()->AwakeDest));
         effect->show();
     }
     const auto old = targetInfo;
@@ -168,7 +168,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     {
         BusySign busy;
         id = co_await player.heroes().AwakeHero(oldId);
-        co_await until([show] { return !show || show->IsReady(); });
+        co_await until([script] { return !script || script->IsReady(); });
     }
     const auto hero = ownHero(id);
     if (!hero) {
@@ -176,7 +176,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
         co_return co_await failure.Tell("Error_Refused");
     }
     if (auto* moment = effect ? effect->component<HeroMoment>() : nullptr) moment->ShowGains(*old, *hero);
-    if (show) show->OnStart();
+    if (script) script->OnStart();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Awaken);
     Initialize(hero);
     if (invScript) invScript->HeroChanged(id, oldId);

@@ -86,10 +86,10 @@ int HeroFusionScript::CurrentMTL_EXP() const {
 
 HeroFusionScript::Climb HeroFusionScript::climb(const CharacterInformation& hero, int exp) {
     const GameDataTable& tables = GameDataTable::Instance();
-    const int most = hero.MAX_LEVEL();
+    const int highest = hero.MAX_LEVEL();
     Climb next{hero.level, 0, hero.exp + exp, tables.GetMaxExp(hero.star_rate, hero.level)};
     while (next.needed > 0 && next.exp >= next.needed) {
-        if (next.level == most) {
+        if (next.level == highest) {
             next.isCapped = true;
             next.exp = 0;
             break;
@@ -156,8 +156,8 @@ void HeroFusionScript::UpdateNextStat() {
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
     setText(prevLevel, format("Lv.{0}", target->level));
-    const bool isMost = next.level == target->MAX_LEVEL(); // otherwise a huge success can add levels
-    setText(nextLevel, isMost ? format("Lv.{0}", next.level) : localized("Text_Fusion_AtLeast", next.level));
+    const bool isHighest = next.level == target->MAX_LEVEL(); // otherwise a huge success can add levels
+    setText(nextLevel, isHighest ? format("Lv.{0}", next.level) : localized("Text_Fusion_AtLeast", next.level));
     setShown(nextLevel, next.level > target->level);
     ShowGauge(*target, next);
     CharacterInformation grown = *target;
@@ -307,12 +307,12 @@ static std::string questionBeforeFusion(const CharacterInformation& target,
 Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
                                      std::vector<Shared<CharacterInformation>> materials) {
     UserDataManager& player = *UserDataManager::Instance;
-    const bool isTaught = Tutorial::IsPlayingTutorial();
+    const bool isTutorial = Tutorial::IsPlayingTutorial();
     if (!target) co_return co_await refuse("Text_SelectBaseMaterialPlease");
-    if (!isTaught && player.charInfo->size() <= 4 && !co_await ask("Text_Inventory_HeroFusion_Warning"))
+    if (!isTutorial && player.charInfo->size() <= 4 && !co_await ask("Text_Inventory_HeroFusion_Warning"))
         co_return false;
     if (materials.empty()) co_return co_await refuse("Text_NoMaterialHero");
-    if (!isTaught && target->LEVEL() >= target->MAX_LEVEL() &&
+    if (!isTutorial && target->LEVEL() >= target->MAX_LEVEL() &&
         !co_await ask(format(localized("Text_FusionOnlySkillLevelUp2"), target->star_rate, target->star_rate), false))
         co_return false;
     const bool wastesSkill = std::ranges::any_of(materials, [&](auto& hero) {
@@ -378,7 +378,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
     TargetSlotInitialize(grown);
     ResetSlots();
     if (invScript) invScript->HeroChanged(id, id);
-    if (isHuge) co_await PraiseSuccess();
+    if (isHuge) co_await ShowHugeSuccess();
     if (level < grown->MAX_LEVEL() && grown->LEVEL() == grown->MAX_LEVEL() && grown->trans_level == 0)
         co_await TellMaxLevel(grown);
     if (skillLevelupScript) {
@@ -402,7 +402,7 @@ Task<> HeroFusionScript::FlyToTarget(std::vector<Ref<HeroSlot>> cards) {
     }
 }
 
-Task<> HeroFusionScript::PraiseSuccess() {
+Task<> HeroFusionScript::ShowHugeSuccess() {
     if (!criticalExp) co_return;
     log::info("[StartFusionProcess]Critical exp up!!!");
     criticalExp->show();

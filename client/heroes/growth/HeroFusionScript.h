@@ -81,7 +81,7 @@ private:
     void ShowSkillGains(const CharacterInformation& target);
     Task<bool> MayFuse(Shared<CharacterInformation> target, std::vector<Shared<CharacterInformation>> materials);
     Task<> FlyToTarget(std::vector<Ref<HeroSlot>> cards);
-    Task<> PraiseSuccess();
+    Task<> ShowHugeSuccess();
     Task<> TellMaxLevel(Shared<CharacterInformation> hero);
 
     bool isFusing = false;

@@ -266,10 +266,10 @@ Task<> HeroMixScript::ProcessMixHero() {
         co_return;
     }
     if (criticalSummonPrefab) {
-        const Ref<Object> show = clone(*criticalSummonPrefab);
-        show->show();
-        show->send("Initialize", SummonedHeroes{{hero}, SUMMON_TYPE::HERO_MIX}, Receiver::Optional);
-        co_await until([show] { return !show || !show->isActive(); });
+        const Ref<Object> scene = clone(*criticalSummonPrefab);
+        scene->show();
+        scene->send("Initialize", SummonedHeroes{{hero}, SUMMON_TYPE::HERO_MIX}, Receiver::Optional);
+        co_await until([scene] { return !scene || !scene->isActive(); });
     }
     MixProcessingAfter = true;
     Initialize();

@@ -202,13 +202,13 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
 // Makes a figure of the hero far below the battlefield. It is needed over the result of a battle, where the heroes'
 // screen has no figure.
 static Task<Ref<Object>> placeApart(Shared<CharacterInformation> hero) {
-    constexpr float patience = 3; // seconds to wait for the model
+    constexpr float timeout = 3; // seconds to wait for the model
     const Ref<Object> place = World::make("PromotionPlace");
     place->transform().setPosition({0, -400, 0});
     place->transform().setRotation(Quaternion::euler(0, 176, 0));
     auto& figure = place->add<HeroFigure>();
     figure.Show(EnterStageScript::TemplatesOf(*hero).back());
-    co_await until([place, late = realTime() + patience] {
+    co_await until([place, late = realTime() + timeout] {
         return !place || place->component<HeroFigure>()->figure() || realTime() > late;
     });
     co_return place;
@@ -219,20 +219,21 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
     Ref<Object> place = invScript->FigurePlace(), apart;
     if (!place) place = apart = co_await placeApart(hero);
     if (!place) co_return;
-    const Ref<Object> show = clone(*promoteEffect, place->transform().position(), Quaternion());
-    Object* step = UtilFunctions::FindChild(show.get(), format("Star{0}->{1}", before.star_rate, before.star_rate + 1));
+    const Ref<Object> scene = clone(*promoteEffect, place->transform().position(), Quaternion());
+    Object* step =
+        UtilFunctions::FindChild(scene.get(), format("Star{0}->{1}", before.star_rate, before.star_rate + 1));
     static constexpr const char* stars[] = {"star", "star.awakened", "star.radiant"};
     if (step)
         for (Stars* row : step->allBelow<Stars>(Hidden::Include)) row->name = stars[std::clamp(hero->vnum % 10, 0, 2)];
-    ObjectStarter* timetable = show->component<ObjectStarter>();
+    ObjectStarter* timetable = scene->component<ObjectStarter>();
     if (timetable && timetable->subs.size() > 4) timetable->subs[4] = step;
-    if (HeroSlot* card = show->component<HeroSlot>()) card->Initialize(Shared<BaseInformation>(hero));
-    if (auto* moment = show->component<HeroMoment>()) moment->ShowGains(before, *hero);
-    show->show();
-    co_await until([&] { return !show || !show->isActive() || !timetable || timetable->time() > 1; });
+    if (HeroSlot* card = scene->component<HeroSlot>()) card->Initialize(Shared<BaseInformation>(hero));
+    if (auto* moment = scene->component<HeroMoment>()) moment->ShowGains(before, *hero);
+    scene->show();
+    co_await until([&] { return !scene || !scene->isActive() || !timetable || timetable->time() > 1; });
     if (auto* figure = place ? place->component<HeroFigure>() : nullptr)
         figure->OnTouchAnim(); // the hero cheers when the light appears
-    co_await until([&] { return !show || !show->isActive(); });
+    co_await until([&] { return !scene || !scene->isActive(); });
     with(apart, [](Object& own) { own.destroy(); });
 }
 

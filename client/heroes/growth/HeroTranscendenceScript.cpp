@@ -86,13 +86,13 @@ static bool isTwin(const CharacterInformation& target, const CharacterInformatio
     return kind->Kind == wanted->Kind && kind->Prop == wanted->Prop && kind->Awaken == 2 &&
            material.star_rate == Constants::MAX_STARS && material.level == material.MAX_LEVEL();
 }
-static bool isHelper(const CharacterInformation& target, const CharacterInformation& material) {
+static bool isFittingDumpling(const CharacterInformation& target, const CharacterInformation& material) {
     return material.proto()->Job == JOB_TYPE::Trans && material.proto()->StartStarRate == target.proto()->StartStarRate;
 }
 
 bool HeroTranscendenceScript::GetMatchMaterial(const Shared<CharacterInformation>& material) const {
     const auto target = heroOn(targetSlot);
-    return target && material && (isTwin(*target, *material) || isHelper(*target, *material));
+    return target && material && (isTwin(*target, *material) || isFittingDumpling(*target, *material));
 }
 
 std::vector<Shared<CharacterInformation>> HeroTranscendenceScript::GetTranscendenceMtl(int64_t heroUID) const {
@@ -101,7 +101,8 @@ std::vector<Shared<CharacterInformation>> HeroTranscendenceScript::GetTranscende
     std::vector<Shared<CharacterInformation>> materials;
     if (!target || !target->CAN_TRANSCENDENCE()) return materials;
     for (auto& [id, hero] : heroes)
-        if (hero->trans_level <= 1 && (isTwin(*target, *hero) || (!target->IS_NAMED() && isHelper(*target, *hero))))
+        if (hero->trans_level <= 1 &&
+            (isTwin(*target, *hero) || (!target->IS_NAMED() && isFittingDumpling(*target, *hero))))
             materials.push_back(hero);
     return materials;
 }

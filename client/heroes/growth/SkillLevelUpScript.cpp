@@ -36,20 +36,20 @@ void SkillLevelUpScript::ProcessSkillLevelUp() {
     const auto hero = ownHero(heroUID);
     for (; hero && current_process_idx < skills; current_process_idx++) {
         const size_t index = current_process_idx;
-        const int level = levelsOf(*hero)[index], most = maximaOf(*hero)[index];
+        const int level = levelsOf(*hero)[index], highest = maximaOf(*hero)[index];
         const ShownSkill skill = skillOf(*hero, index);
-        if (original_active_Levels[index] >= level || most <= 0 || !skill.DESC) continue;
-        ShowStep(skill.DESC, ++original_active_Levels[index], most);
+        if (original_active_Levels[index] >= level || highest <= 0 || !skill.DESC) continue;
+        ShowStep(skill.DESC, ++original_active_Levels[index], highest);
         return;
     }
     current_process_idx = skills;
     object().hide();
 }
 
-void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int most) {
+void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int highest) {
     currentSkillDesc = skill;
     object().show();
-    setText(skill_icon_level, format("Lv.{0}/{1}", level, most));
+    setText(skill_icon_level, format("Lv.{0}/{1}", level, highest));
     setText(levelup, format("Lv.{0}", level));
     setText(levelup_before, format("Lv.{0}", level - 1));
     setShown(leader, skill->SkillType == CSkillDesc::ESkillType::Leader);

@@ -28,7 +28,7 @@ public:
     void onFrame() override;
 
 private:
-    void ShowStep(const Row<CSkillDesc>& skill, int level, int most);
+    void ShowStep(const Row<CSkillDesc>& skill, int level, int highest);
 
     static constexpr size_t skills = 5; // three active ones, the passive skill, the leader skill
     int64_t heroUID = 0;
