@@ -58,8 +58,8 @@ static std::vector<RewardInfo> payFor(const ArenaInfomation& finished) {
     return row ? row->AllRewards() : std::vector<RewardInfo>();
 }
 
-// Makes up the season before the first login: its score has led to the present tier, its reward is still to be fetched,
-// and the player has been attacked since.
+// Makes up last week for an account that begins as if played for weeks: a reward that the player can still collect, and
+// ten attacks on him. The score belongs to the present tier, which he may have reached only then.
 void ArenaLeague::RememberLastSeason() {
     auto last = make<ArenaInfomation>();
     const int present = static_cast<int>(standing.grade);
@@ -106,13 +106,13 @@ Shared<ArenaInfomation> ArenaLeague::Standing() const {
 ArenaLeague::Season ArenaLeague::Finished() const {
     const auto finished = make<ArenaInfomation>(standing);
     player.RankInArena(*finished);
-    finished->rank = finished->league_rank; // the reward table counts places within the tier
+    finished->rank = finished->league_rank; // the reward table uses the rank within the tier
     return {finished, payFor(*finished)};
 }
 
 void ArenaLeague::EndWeeks() {
     const DateTime now = thisWeek();
-    // If the device's clock was set back, this week counts as paid, and the next one will be paid again.
+    // If the device's clock was set back, this week counts as paid already. Payments go on with the next week.
     week = std::min(week, now.addDays(7));
     if (week >= now) return;
     const DateTime first = std::exchange(week, now);
@@ -132,7 +132,7 @@ Shared<ArenaInfomation> ArenaLeague::VictoryBefore(DateTime monday) const {
     return victory == victories.end() ? nullptr : victory->second;
 }
 
-// Changes the tier when the score reaches a limit. Only the first rise out of a tier pays its reward at once.
+// Changes the tier when the score reaches a limit. The first rise out of each tier brings that tier's reward at once.
 void ArenaLeague::MoveBetweenTiers() {
     const auto& tables = GameDataTable::Instance();
     const auto tier = tables.GetArenaInfo(standing.grade);
@@ -167,13 +167,13 @@ float chanceToHold(const UserDataManagerStandalone& player, const Party& defende
 
 // ---- Opponents ----
 
-// Returns an opponent's strength: 1 is that of the player's best party, which then wins half of its fights.
+// Returns how strong an opponent's party is, compared with the player's best party. At 1, both win equally often.
 static double strengthShareOf(int place) {
     constexpr double shares[opponentCount] = {0.7, 0.78, 0.84, 0.88, 0.91, 0.94, 0.97, 1, 1.04, 1.1};
     return shares[place];
 }
 
-// `level` counts through all stars: 16 is level 1 with two stars. If it is low, the hero gets fewer stars.
+// Sets a level that counts through all stars: 16 is level 1 with two stars. Too low a level reduces the stars.
 static void setRealLevel(CharacterInformation& hero, int stars, int level) {
     const auto& tables = GameDataTable::Instance();
     level = std::max(1, level);
@@ -182,7 +182,7 @@ static void setRealLevel(CharacterInformation& hero, int stars, int level) {
     hero.level = std::clamp(level - tables.GetMinLevel(hero.star_rate) + 1, 1, hero.MAX_LEVEL());
 }
 
-// Raises or lowers the levels of all heroes in the party until it is about as strong as wanted.
+// Raises or lowers the levels of all heroes in the party until its strength is about `strength`.
 void ArenaLeague::Fit(const Party& party, double strength) {
     struct Member {
         Shared<CharacterInformation> hero;
@@ -208,7 +208,7 @@ void ArenaLeague::Fit(const Party& party, double strength) {
 Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     auto opponent = make<Opponent>();
     lastOpponent = lastOpponent + 1 < firstRanked ? lastOpponent + 1 : 2;
-    player.arenaOpponentParty.remove(lastOpponent); // numbers are used again: an earlier opponent may have had it
+    player.arenaOpponentParty.remove(lastOpponent); // an earlier opponent may have had this account number
     opponent->pzguid = lastOpponent;
     opponent->score = score;
     opponent->win = gameRandom().range(0, 99);
@@ -249,7 +249,7 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
     auto result = make<ArenaResultInfomation>();
     result->my_score_prev = standing.score;
     result->opponent_score_prev = opponent.score;
-    const int lead = (opponent.score - standing.score) / 10; // an opponent with a higher score is worth more
+    const int lead = (opponent.score - standing.score) / 10; // a victory over a higher score brings more points
     int change = 0;
     if (outcome == Won) {
         change = std::clamp(12 + lead, 5, 20);
@@ -334,7 +334,7 @@ std::string ArenaLeague::Replay(int64_t battle) const {
 
 struct ReplayRow {
     int64_t id = 0;
-    bool bPlayer = false; // fights for the attacker
+    bool bPlayer = false; // whether the hero fights for the attacker
     int Vnum = 0, Cnum = 0, Level = 0, Transce = 0, Star = 0;
     int Damage = 0, RecDamage = 0;
 };
@@ -363,8 +363,7 @@ std::string ArenaLeague::Report(const Party& attackers, const Party& defenders, 
     };
     add(attackers, *player.arenaOpponentHeroes, true);
     add(defenders, *player.charInfo, false);
-    // The losers have lost all their health. The winners have lost a part. What one side has lost,
-    // the other has dealt.
+    // The losers have lost all their health, the winners a part of it. What one side has lost, the other has dealt.
     int64_t lost[2] = {0, 0};
     double strength[2] = {0, 0};
     for (auto& row : report.reportDataTable) {

@@ -14,22 +14,24 @@ namespace game {
 
 class Translation;
 
-// The arena league of a game without a server: the player's standing, his opponents, and their attacks on him. Only
-// fights change the standing, and the tier changes as soon as the score reaches a limit. Every Monday the tier pays for
-// the week before. It also pays at once when the player rises out of it for the first time.
+// The arena league of a game without a server: the player's standing, his opponents, and their attacks on him. Only the
+// player's own fights change his score, and with it his tier. Every Monday he gets the reward of his tier for the past
+// week. When he rises out of a tier for the first time, he gets its reward at once.
 class ArenaLeague {
 public:
     using Opponent = ArenaOpponentInformation;
-    struct Season { // a standing that has earned a reward
+    struct Season { // a standing and the reward that it has earned
         Shared<ArenaInfomation> standing;
         std::vector<RewardInfo> reward;
     };
 
     explicit ArenaLeague(UserDataManagerStandalone& player);
-    static ArenaLeague& Of(const UserDataManagerStandalone& player); // ends the weeks that are over first
+    // Returns the player's league, after adding his rewards for the weeks that have ended since the last call.
+    static ArenaLeague& Of(const UserDataManagerStandalone& player);
 
     Shared<ArenaInfomation> Standing() const; // a copy, as a server would send it; topRankInfos is empty
-    bool RenewWhenDue(); // makes new opponents if it is time; returns true if the player had beaten all
+    // Replaces the opponents if they are two hours old or all beaten. Returns whether all were beaten.
+    bool RenewWhenDue();
     void RenewOpponents();
 
     Shared<Opponent> Met(int64_t player) const { // null: he was never an opponent
@@ -48,9 +50,9 @@ public:
     bool HasReward() const { return !rewards.empty(); }
     std::optional<Season> TakeReward();
 
-    // VictoryBefore returns the player's standing if he led the best tier at the end of the week before this Monday,
-    // otherwise null. KnowsWeekBefore returns false for weeks before the account began.
+    // Whether the league existed in the week before this Monday. It begins with the player's first visit to the arena.
     bool KnowsWeekBefore(DateTime monday) const { return begun < monday && monday <= week; }
+    // Returns the player's standing if he led the best tier at the end of the week before this Monday, otherwise null.
     Shared<ArenaInfomation> VictoryBefore(DateTime monday) const;
 
     static int DrawScore(ARENA_TIER tier); // a random score within the limits of the tier
@@ -63,7 +65,8 @@ private:
         int64_t revengeFor = 0; // battle_id of the attack that the player avenges; 0: none
     };
 
-    Shared<Opponent> Shown(const Opponent& opponent) const; // a copy with his present name, level and champion
+    // Returns a copy with the opponent's present name, level and champion (the hero whom other players see).
+    Shared<Opponent> Shown(const Opponent& opponent) const;
     void RememberLastSeason();
     Shared<Opponent> MakeOpponent(int score, int place); // place: 0 is the weakest opponent, 9 the strongest
     void Fit(const Party& party, double strength);
@@ -80,14 +83,15 @@ private:
     std::deque<Shared<Opponent>> attacks;
     std::map<int64_t, std::string> replays; // statistics of fights, by battle_id
     std::deque<Season> rewards;
-    std::set<ARENA_TIER> paidTiers; // tiers that have paid the player for rising out of them
-    DateTime begun, week; // Mondays: of the first week, and of the first week that is not paid yet
+    std::set<ARENA_TIER> paidTiers; // tiers that the player has risen out of: each pays for this only once
+    // `begun` is the Monday of the league's first week, `week` that of the first week whose reward is not paid yet.
+    DateTime begun, week;
     std::map<DateTime, Shared<ArenaInfomation>> victories;
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;
 };
 
-// Returns the chance that a party of the player's heroes wins against an attack by a party of made-up players.
+// Returns the chance that a party of the player's heroes wins when the party of a made-up player attacks it.
 float chanceToHold(const UserDataManagerStandalone& player, const Party& defenders, const Party& attackers);
 
 } // namespace game

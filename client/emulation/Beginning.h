@@ -23,20 +23,20 @@ struct WorldDungeonRewardData;
 inline constexpr int lastOfFirstAct = 10108; // stage 1-8
 inline constexpr int lastProtectedStage = 10105; // stage 1-5: once it is won, the player's heroes can die in battles
 
-// How an account without a server begins, and how the world treats it. There are two kinds, side by side in
-// Beginnings.cpp:
+// What an account owns at the start in a game without a server, and what its battles, summons and events bring. There
+// are two kinds of accounts, side by side in Beginnings.cpp:
 //
-// - The rich one owns some of everything and has cleared every stage, so that the whole game can be looked at.
-// - The new one has the story before it: two heroes, one open stage, and the tables decide what it earns.
+// - RichAccount owns some of everything and has cleared every stage, so that the whole game can be looked at.
+// - NewAccount is at the beginning of the story: it has two heroes and one open stage.
 //
-// Emulated requests ask here wherever the two differ.
+// The emulated requests call this class wherever the two kinds differ.
 class Beginning {
 public:
-    static inline bool startsNew = false; // which kind the next account is; "./play new" sets it
+    static inline bool startsNew = false; // whether the next account is a NewAccount; "./play new" sets it
     static Shared<Beginning> Make(UserDataManagerStandalone& player);
     virtual ~Beginning() = default;
 
-    // ---- What the account begins with. Later logins call some of this again, which keeps what was earned since. ----
+    // ---- What the account begins with. Some functions run at each login, and keep what the player has earned. ----
 
     virtual Shared<UserInfo> Account() = 0;
     virtual bool HasFinishedTutorial() const = 0; // the value of bTutorialEnd after the first login
@@ -51,35 +51,37 @@ public:
     virtual void AddMails() = 0;
     virtual void AddWorldBuffs() = 0;
     virtual void BeginAttendance() = 0;
-    virtual bool HasPast() const = 0; // whether it begins as if played for weeks: with friends, rankings and rewards
-    // Keys of the titles of notices that open by themselves in the town. A notice's text has the same key with _Text.
+    // Whether the account begins as if it had been played for weeks: with friends, rankings and rewards.
+    virtual bool HasPast() const = 0;
+    // Returns the title keys of notices that open by themselves in the town. Their texts have the same keys with _Text.
     virtual std::vector<std::string> News() const = 0;
 
     // ---- The world ----
 
     virtual bool HasCleared(int stage) const = 0; // whether the stage with this id is cleared
-    virtual bool HasFinished(const CQuestData& quest) const = 0; // whether it is completed from the start
+    virtual bool HasFinished(const CQuestData& quest) const = 0; // whether the quest is completed from the start
     virtual bool MayAttendToday() const = 0;
     virtual std::vector<Shared<HotTimeInfo>> HotTimes() const = 0;
 
     // ---- Battles ----
 
-    // Promise draws what a battle will bring, when it begins. After a victory, Spoils gives it to the player, with the
-    // gifts for a first victory, and returns all. The request itself pays the gold and experience of the stage's row.
+    // Draws the rewards of a battle when it begins.
     virtual std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) = 0;
+    // Called after a victory: gives the player the drawn rewards and the gifts for a first victory, and returns both.
+    // The request itself adds the gold and the experience of the stage's row.
     virtual Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) = 0;
     virtual bool IsFirstDefeat() = 0;
     virtual Shared<RewardInformation> ArenaPay(bool hasWon) const = 0;
 
     // ---- Other players ----
 
-    // Adapts the levels of another player and of his leader to this player's. The rich account leaves them alone.
+    // Adapts the levels of another player and of his leading hero to this player's. RichAccount changes neither.
     virtual void MeasureFriend(FriendInformation& other) const = 0;
 
     // ---- Summons ----
 
-    virtual Shared<CharacterInformation> Summon(SUMMON_TYPE type) = 0; // the hero is in charInfo already
-    virtual std::map<int, int> SoulStoneSummons() const = 0; // by hero number: how often each was summoned
+    virtual Shared<CharacterInformation> Summon(SUMMON_TYPE type) = 0; // also adds the hero to charInfo
+    virtual std::map<int, int> SoulStoneSummons() const = 0; // by vnum: how often the player has summoned each hero
 };
 
 } // namespace game

@@ -48,7 +48,7 @@ JOB_TYPE jobOf(SUMMON_TYPE type) {
     }
 }
 
-// Returns the numbers of all heroes who can be summoned, have the class that the scroll asks for, and pass `fits`.
+// Returns the vnums of all heroes who can be summoned, have the scroll's class, if it has one, and pass `fits`.
 template <class F>
 std::vector<int> summonable(SUMMON_TYPE type, F fits) {
     std::vector<int> kinds;
@@ -61,7 +61,7 @@ std::vector<int> summonable(SUMMON_TYPE type, F fits) {
     return kinds;
 }
 
-// ---- What both accounts find in battles: the drops of the tables ----
+// ---- Drops in battles, which both accounts get from the tables ----
 
 RewardInfo lineOf(const CWorldDropData& drop) {
     const std::string amount = std::to_string(gameRandom().range(drop.RewardMinValue, drop.RewardMaxValue + 1));
@@ -79,7 +79,8 @@ public:
 
     std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
         const auto finds = FindsOf(stage);
-        const auto isExtra = [](auto& drop) { // gold is no find, and a golden cat can escape with its ticket
+        // Whether a drop is too little for a first victory: gold, or a ticket, with which a golden cat can escape.
+        const auto isExtra = [](auto& drop) {
             return drop->RewardType01 == REWARD_TYPE::GOLD || drop->RewardType01 == REWARD_TYPE::GOLDEN_TICKET;
         };
         std::vector<Shared<RewardInfo>> drops;
@@ -92,7 +93,7 @@ public:
         const bool isRoad = stage.world == WORLD_TYPE::DUNGEON || stage.world == WORLD_TYPE::GUERILLA;
         if (hasFound || !isRoad || player.HasWon(stage.id)) return drops;
         const auto first = gameRandom().pick(finds, [&](auto& drop) { return isExtra(drop) ? 0 : drop->PerValue; });
-        if (first) drops.push_back(make<RewardInfo>(lineOf(**first))); // the first victory always brings something
+        if (first) drops.push_back(make<RewardInfo>(lineOf(**first))); // a first victory always brings more than extras
         return drops;
     }
     Shared<RewardInformation> Spoils(const WorldDungeonRewardData&, bool) override {
@@ -118,7 +119,8 @@ private:
              {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
             if (group != 0)
                 for (auto& drop : GameDataTable::Instance().GetDropList(group)) finds.push_back(drop);
-        if (stage.world != WORLD_TYPE::ADVENT) // heroes whom the story has not introduced yet are found only there
+        // Heroes whom the story has not introduced yet drop only in ADVENT stages.
+        if (stage.world != WORLD_TYPE::ADVENT)
             std::erase_if(finds, [&](auto& drop) {
                 return drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02));
             });
@@ -232,7 +234,7 @@ public:
             player.GrinderInfos->set(grinder->id, grinder);
         }
     }
-    void AddCostumes() override { // all costumes but one, also those that are no longer sold
+    void AddCostumes() override { // all costumes, also those no longer sold, except for one that the player can buy
         constexpr int picnicDress = 1103;
         for (auto& offer : GameDataTable::Instance().GetShopCostumeAllDatas()) {
             if (offer->id == picnicDress || ownsCostume(player, offer->id)) continue;
@@ -264,7 +266,7 @@ public:
             player.userinfo->world_buff->set(type, buff);
         }
     }
-    // The player has come once in the third round, and has received all gifts for new players.
+    // The player has made one of three visits in the third round, and has received all gifts for new players.
     void BeginAttendance() override {
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
         player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
@@ -286,7 +288,7 @@ public:
     }
     void MeasureFriend(FriendInformation&) const override {}
 
-    // All kinds that can be summoned start with three stars or more. A hero with fewer is a weaker one of three stars.
+    // Summons bring heroes who usually have three stars or more. If fewer are drawn, a three-star hero gets fewer.
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
         const int stars = drawStars(type);
         const auto possible =
@@ -308,11 +310,11 @@ private:
 
 constexpr int endOfHeroTutorial = 10103; // until 1-3 is won, the tutorial expects an exact number of heroes
 
-// A hero whom the first victory on a stage gives. Those at their highest level are material for a promotion.
+// A hero who joins after the first victory on a stage. Heroes at their highest level are material for promotions.
 struct HeroGift {
     int stage;
     int vnum, stars, level;
-    enum Way { Listed, Silent, IntoParty } way = Listed; // Silent: the tutorial shows him, not the result
+    enum Way { Listed, Silent, IntoParty } way = Listed; // Silent: shown by the tutorial, not by the result screen
 };
 constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent},
                                   {10102, goldenDumplingNumber, 3, 1, HeroGift::Silent},
@@ -324,12 +326,12 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
                                   {10308, bram, 3, 25},
                                   {20108, nell, 3, 25}};
 
-// Heroes of the story, each with the stage after which a scene introduces him. Before that, he comes neither by summons
-// nor as a drop, except in ADVENT stages, where heroes visit the player.
+// Heroes of the story, each with the stage after which a scene introduces him. Until then, he cannot be summoned, and
+// drops only in ADVENT stages, where heroes visit the player.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
-// The item that the first victory on a stage brings instead of a random one. It belongs to a set that the stage's
-// description names, and the items of a few stages complete the set. The tutorial after 1-5 puts on the sword.
+// The item that drops at the first victory on a stage, instead of random items. It belongs to a set that the stage's
+// description names, and a few stages together complete the set. After stage 1-5, the tutorial equips the sword.
 struct Find {
     int stage;
     const char *type, *box; // box: a row of itemperdata.csv, which decides stars, grade and set
@@ -340,8 +342,8 @@ constexpr Find firstFinds[] = {{10105, "SWORD", "101"},    {10106, "ROBE", "101"
                                {10208, "RING", "106"},     {10301, "SWORD", "107"}, {10303, "EARRING", "107"},
                                {10305, "NECKLACE", "107"}, {10307, "RING", "108"}};
 
-// Further rewards of first victories. The tutorial after 1-2 feeds two dumplings to a hero, for 400 gold each. 1-4 on
-// HARD opens the golden cat's dungeon, and the tickets pay the first entries. The last two are ADVENT stages.
+// Further rewards for first victories. The tutorial after 1-2 feeds two dumplings to a hero, which costs 400 gold each.
+// 1-4 on HARD opens the golden cat's dungeon, and the tickets pay the first entries. The last two are ADVENT stages.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
                                                  {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},
                                                  {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
@@ -376,7 +378,7 @@ public:
     void AddScrolls() override { player.userSummonResourceInformation->normal_scroll++; }
     void AddMails() override {}
     void AddWorldBuffs() override {}
-    void BeginAttendance() override { // book 2 is that of the first week
+    void BeginAttendance() override { // book 2 has the gifts for the first seven visits
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 2});
         player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{1, 0});
         player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{-1, 8});
@@ -386,7 +388,7 @@ public:
 
     bool HasCleared(int stage) const override { return player.HasWon(stage); }
     bool HasFinished(const CQuestData&) const override { return false; }
-    // The second day's gift is a hero, and until 1-3 is won the tutorial expects an exact number of heroes.
+    // The second day's gift is a hero. It waits until 1-3 is won: before, the tutorial needs an exact number of heroes.
     bool MayAttendToday() const override {
         return player.attendanceInfomation->progression == 0 || HasCleared(endOfHeroTutorial);
     }
@@ -405,7 +407,7 @@ public:
         for (auto& [id, gift] : otherGifts)
             if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
-        // The tutorial about the gifts of 1-2 begins only if the player has summoned a hero before, and so has three.
+        // The tutorial about the gifts of 1-2 needs three heroes: the first two, and one whom the player has summoned.
         const bool hasTutorial = player.charInfo->size() == 3;
         for (auto& gift : heroGifts) {
             if (!isFirstClear || gift.stage != stage.id) continue;
@@ -424,7 +426,7 @@ public:
         // Gold grows with the square of the level, as in the story. Arena fights take half as long, and pay less.
         return arenaPay((100 + level * level) / share, (100 + 20 * level) / share, hasWon);
     }
-    // Keeps friends about as strong as the player: their heroes, if stronger, would win the first acts for him.
+    // Keeps friends about as strong as the player, since stronger heroes of friends would win the first acts for him.
     void MeasureFriend(FriendInformation& other) const override {
         Shared<CharacterInformation> best;
         for (auto& [id, hero] : *player.charInfo)
@@ -466,7 +468,7 @@ private:
                                    [&](auto& entry) { return entry.first != vnum || player.HasWon(entry.second); });
     }
 
-    // Puts a new hero into the party. A player who skips texts would not look for him in the list.
+    // Puts a new hero into a free slot of the party, since a player who skips texts would not look for him.
     void Join(int64_t hero) {
         constexpr int places = 5;
         for (const PARTY_TYPE type : {PARTY_TYPE::DUNGEON, PARTY_TYPE::LAST_ACTIVE_PARTY}) {

@@ -97,7 +97,7 @@ Request<ListOf<NoticeInformation>> EmulatedAccountRequests::RequestNotice(
 }
 
 Request<bool> EmulatedAccountRequests::Unregister(Callback<bool> responseSuccess) {
-    co_await WaitForServer(); // WaitForRandom would stop here: the title calls this after a logout
+    co_await WaitForServer();
     OpenAccount();
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
@@ -130,7 +130,7 @@ Request<> EmulatedAccountRequests::UpdateServerLockInfo() {
 Request<> EmulatedAccountRequests::GetLobbyNewInfo(bool) {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
-    // Before the first visit to the arena there is no league. If the account has a past, a reward will wait there.
+    // The arena's league is created at the first visit. An account that begins with a past finds a reward in it.
     lobbyNewInfo->arenaReward = HasState<ArenaLeague>() ? ArenaLeague::Of(*this).HasReward() : beginning->HasPast();
     lobbyNewInfo->towerReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::EXAM);
     lobbyNewInfo->culvertReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::CULVERT);

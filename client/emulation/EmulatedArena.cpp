@@ -62,7 +62,7 @@ std::vector<Shared<CharacterInformation>> UserDataManagerStandalone::StrongestHe
     return charInfo ? strongestHeroes(*charInfo, {.places = 5}) : std::vector<Shared<CharacterInformation>>();
 }
 
-// Gives the hero items like those of `equal`. With hasPlainItems, he gets plain ones for the empty slots of `equal`.
+// Gives the hero items like those that `equal` wears, and plain ones for its empty slots if hasPlainItems is true.
 static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
                       OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own,
                       bool hasPlainItems) {
@@ -86,7 +86,7 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
 Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterInformation* leader) {
     const auto& tables = GameDataTable::Instance();
     const auto best = StrongestHeroes();
-    int stars = 4; // opponents' heroes start with at most as many stars as the player's best, or 4
+    int stars = 4; // opponents get no heroes who begin with more than 4 stars, unless the player has such heroes
     for (auto& hero : best) stars = std::max(stars, hero->proto()->StartStarRate);
     Rows<CHeroData> kinds;
     for (auto& kind : tables.GetHeroInfos())
@@ -97,7 +97,7 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterI
     auto party = make<Party>();
     const int members = best.empty() ? 5 : static_cast<int>(best.size());
     party->leader = gameRandom().range(0, members);
-    const auto first = leader ? tables.GetHeroInfo(leader->vnum) : nullptr; // null also for vnum 0: no champion
+    const auto first = leader ? tables.GetHeroInfo(leader->vnum) : nullptr; // vnum 0 (no champion) gives null
     if (first) {
         std::erase_if(kinds, [&](auto& kind) { return characterOf(kind->vnum) == characterOf(first->vnum); });
         kinds.insert(kinds.begin() + party->leader, first);

@@ -1,4 +1,4 @@
-// The attendance books of a player without a server: gifts for each day on which he comes.
+// The attendance books of a game without a server. They have a gift for each day on which the player comes.
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/emulation/Beginning.h"
@@ -12,7 +12,7 @@ namespace game {
 // Ids of two books in AttendanceRewards.csv: gifts for new players, and a gift after every third visit.
 static constexpr int newcomerBook = 3, roundBook = 4;
 
-// Sends the gift of this day by mail.
+// Sends the gift that the book has for this day by mail.
 static void sendGift(UserDataManagerStandalone& player, const char* title, int book, int day) {
     if (const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day))
         player.SendMail(title, {{gift->reward_type, gift->reward_value0, gift->reward_value1}});

@@ -30,7 +30,7 @@ namespace {
 using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
 
 constexpr int64_t lastFriend = 9998, friendCount = 50;
-constexpr int64_t firstProposed = 1'000'000; // account numbers above those of rankings and guilds
+constexpr int64_t firstProposed = 1'000'000; // proposed players have accounts above those of rankings and guilds
 constexpr int firstFriendName = 7; // names 1 to 6 belong to players who ask the player for his friendship
 
 Shared<FriendInformation> newFriend(int64_t pzguid) {
@@ -44,7 +44,7 @@ Shared<FriendInformation> newFriend(int64_t pzguid) {
     return player;
 }
 
-// Makes up a player who is no friend yet. leader: a hero number; 0: any.
+// Makes up a player who is no friend yet. `leader` is the number (vnum) of the hero whom he shows to others; 0: any.
 Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, std::string kId, std::string name,
                                    int level = 22, int leader = 0) {
     if (leader == 0) leader = leaderKindOf(pzguid, beginning.HasPast() ? 6 : 3);
@@ -71,7 +71,7 @@ ListOf<FriendInformation> listOf(const Beginning& beginning, const Players& play
 struct Acquaintances { // lists are null until they are requested
     ById<FriendInformation> recommendFriendDict;
     int lastRecommended = 0; // number of the last player who was proposed
-    ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
+    ById<FriendInformation> requestAddDict; // players who have not answered the player's friend request yet
     std::map<int64_t, LaterAnswer> answers; // by account: answers to the player's friend requests
     std::map<int64_t, LaterAnswer> hearts; // by account: hearts that friends may send back
     ById<FriendInformation> awaitingDict; // players who ask the player for his friendship
@@ -119,7 +119,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendLis
     Acquaintances& met = State<Acquaintances>();
     if (!met.recommendFriendDict) met.recommendFriendDict = make<Players>();
     if (!met.foundPlayers) met.foundPlayers = make<Players>();
-    // Players who were proposed before can still be asked.
+    // Keeps the players who were proposed before, since the player can still ask them.
     for (auto& [id, player] : *met.recommendFriendDict) met.foundPlayers->set(id, player);
     met.recommendFriendDict->clear();
     for (int i = 0; i < 10; i++) {
@@ -131,7 +131,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendLis
     responseSuccess(listOf(*beginning, *met.recommendFriendDict));
 }
 
-// Finds a player by any valid name. If nobody is known by it, somebody is made up.
+// Finds a player by any valid name. If nobody has the name, makes up a player who has it.
 Request<Shared<FriendInformation>> EmulatedSocialRequests::SearchFriend(std::string nickname,
                                                                         Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();
@@ -171,8 +171,8 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetFriendByKIDs(
 
 // ---- Becoming friends ----
 
-// Called in each frame: handles answers to friend requests, and hearts that friends send back. While the player's list
-// of friends is full, a friend who has accepted waits.
+// Called in each frame: handles answers to friend requests, and hearts that friends send back. If somebody accepts
+// while the player's list of friends is full, the answer waits.
 void UserDataManagerStandalone::HearAskedFriends() {
     if (!HasState<Acquaintances>()) return;
     Acquaintances& met = State<Acquaintances>();
@@ -200,8 +200,8 @@ void UserDataManagerStandalone::HearAskedFriends() {
     });
 }
 
-// Asks one of the proposed players, one found by a search, or anybody else whose card the player has seen, for example
-// in the arena. About half of them accept at once.
+// Asks another player to become a friend: one who was proposed or found by a search, or any other whose profile the
+// player has seen, for example in the arena. About half of them accept at once.
 Request<bool> EmulatedSocialRequests::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
@@ -252,10 +252,10 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRequestAddFriendLi
     response(listOf(*beginning, *met.requestAddDict));
 }
 
-// Whether another player can accept one more friend. One in ten has a full list, in half of the attempts.
+// Whether another player can accept one more friend. One player in ten has a full list half of the time.
 static bool hasRoomForFriends(int64_t pzguid) { return pzguid % 10 != 5 || gameRandom().chance(0.5f); }
 
-// An accepted player appears in the list of friends when it is requested again.
+// An accepted player appears in the list of friends after the next GetGameFriendList.
 Request<bool, std::string> EmulatedSocialRequests::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                             Callback<bool, std::string> response) {
     co_await WaitForRandom();
@@ -288,7 +288,7 @@ Request<bool> EmulatedSocialRequests::DeleteFriend(int64_t targetPZGUID, Callbac
     response(true);
 }
 
-// ---- Friendship points. Each friend gets one heart a day, and most send one back ----
+// ---- Friendship points: each friend gets one heart a day, and most friends send one back ----
 
 static void sendHeart(UserDataManagerStandalone& player, FriendInformation& to) {
     to.nextFriendshipSendableDate = tomorrow();

@@ -56,7 +56,7 @@ Request<bool> EmulatedItemRequests::RefineRainbowGem(Callback<bool> response) {
     response(true);
 }
 
-// ---- Grinders ----
+// ---- Grinders: whetstones that improve the options of items ----
 
 Request<> EmulatedItemRequests::GetGrinderInformation() {
     if (!GrinderInfos->empty() || !IsFirstGift<GrinderInformation>()) co_return;

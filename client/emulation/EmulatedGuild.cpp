@@ -1,4 +1,4 @@
-// Finding, joining and leading a guild without a server.
+// Finding, joining and leading a guild, in a game without a server.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -24,7 +24,7 @@ namespace game {
 
 using Members = std::vector<Shared<GuildMemberInformation>>;
 
-// Returns copies of the guild and its members, as a server would: screens change them.
+// Returns copies of the guild and its members, since screens change the records that they receive.
 static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) {
     if (!guild) return nullptr;
     auto answer = make<GuildInfo>(*guild);
@@ -169,7 +169,7 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     guild->emblem = 1;
     guild->join_free = freeJoin;
     guilds.All()->push_back(guild);
-    // If the player worked for no guild last week, he has no reward to fetch: this guild did not exist then.
+    // The new guild did not exist last week: last week's rewards count as collected, unless another guild owes them.
     if (guilds.day.lastGuild == 0) guilds.day.hasContributionReward = guilds.day.hasRankReward = true;
     State<GuildWarSeason>().Found(guild->id, Today());
     guilds.Enter(guild, Now());

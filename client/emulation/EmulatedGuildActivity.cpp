@@ -1,4 +1,4 @@
-// What members do for their guild day by day, and their rewards. Each reward can be fetched once.
+// What members do for their guild day by day, and their rewards. Each reward can be collected once.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -116,7 +116,7 @@ Request<bool, int, int> EmulatedGuildRequests::GetGuildPointInfo(Callback<bool, 
     response(true, points, work);
 }
 
-// ---- Level, blessing, emblem, chronicle ----
+// ---- Level, buff, emblem, chronicle ----
 
 Request<bool> EmulatedGuildRequests::RequestGuildLevelUp(Callback<bool> onResponse) {
     co_await WaitForRandom();

@@ -58,7 +58,7 @@ Request<bool> EmulatedGuildRequests::DeleteGuildForumData(int64_t DataId, int64_
     onResponse(true);
 }
 
-// Each member can vote once for each note, and not for his own.
+// Each member can vote once for each note of another member.
 Request<bool> EmulatedGuildRequests::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
     co_await WaitForRandom();
     Guilds& guilds = Guilds::Of(*this);

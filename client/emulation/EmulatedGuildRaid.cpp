@@ -116,7 +116,7 @@ Request<bool> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, S
     co_await nextFrame();
 }
 
-// Pays the guild points that the player has earned in raids. Those that he cannot carry wait for him.
+// Pays the guild points that the player has earned in raids. If he cannot carry them, he can collect them later.
 Request<int> EmulatedGuildRequests::RequestGuildRaidReward(Callback<int> OnResponse) {
     co_await WaitForRandom();
     Guilds& guilds = Guilds::Of(*this);

@@ -1,4 +1,4 @@
-// The guild war without a server: taking part, defending and attacking.
+// The guild war in a game without a server: taking part, defending and attacking.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -48,7 +48,7 @@ Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<
         }
         answer->members.push_back(make<MemberOffenceInfo>(MemberOffenceInfo{player, member}));
     }
-    // The first three get medals on the screen.
+    // Members who have taken the most flags this season come first, since the screen gives medals to the first three.
     std::ranges::stable_sort(answer->members, std::greater(),
                              [](auto& member) { return member->memberWarInfo->take_flags_season; });
     answer->myGuildWarInfo->join_members.clear();
@@ -60,7 +60,7 @@ Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<
     onResponse(answer);
 }
 
-// Whether somebody attacks this member at the moment. Drawn anew every three minutes, since a fight takes that long.
+// Whether somebody is attacking this member now. This is drawn anew every three minutes, the length of a fight.
 static bool isAttackedNow(int64_t member) {
     const auto moment = static_cast<uint64_t>((UserDataManager::Now() - DateTime()).totalMinutes() / 3);
     return Random(static_cast<uint64_t>(member) ^ (moment << 32)).chance(0.2f);
@@ -112,7 +112,7 @@ Request<bool> EmulatedGuildRequests::GetGuildWarJoinIn(Callback<bool> onResponse
 Request<> EmulatedGuildRequests::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
     GuildWars& wars = GuildWars::Of(*this);
-    if (!wars.Present()) co_return; // Present has begun today's war with the old choice
+    if (!wars.Present()) co_return; // today's war has begun with the old choice; the new one counts from tomorrow on
     if (Guilds::Of(*this).own->owner == userinfo->pzguid) wars.guildWarJoinInForTest = bJoinIn;
     else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
     co_await nextFrame();

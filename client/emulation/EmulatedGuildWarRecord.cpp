@@ -103,7 +103,7 @@ Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildW
     tellFights(GuildWars::Of(*this).Present(), prevDate, &GuildWarLife::Day::attacks, onResponse);
 }
 
-// Returns the statistics of one of the player's own fights. There are none of other fights, which are only made up.
+// Returns the statistics of one of the player's own fights. All other fights are made up and have no statistics.
 Request<std::optional<std::string>> EmulatedGuildRequests::GetGuildWarBattleReplayData(
     int64_t battleId, Callback<std::optional<std::string>> onResponse) {
     co_await WaitForRandom();

@@ -14,7 +14,7 @@ namespace game {
 
 Request<> EmulatedHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     co_await WaitForRandom();
-    RewardHighestLevels(); // a battle's experience has been given since
+    RewardHighestLevels(); // heroes may have reached their highest level in the last battle
     if (reqCharIds || !charInfo->empty()) co_return;
     beginning->AddHeroes();
 }

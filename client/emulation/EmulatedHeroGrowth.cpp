@@ -40,7 +40,7 @@ static void keepGrowth(const CharacterInformation& old, CharacterInformation& he
         std::clamp(old.skill_level_2, hero.skill_level_2, std::max(hero.skill_level_2, hero.skill_max_level_2));
 }
 
-// Uses up the experience that is enough for levels, also at the highest one. Returns false if there was not enough.
+// Turns experience into levels. At the highest level, it is only used up. Returns false if it was not enough for one.
 static bool levelUp(CharacterInformation& hero) {
     bool hasGrown = false;
     for (int needed = hero.MAX_EXP(); hero.exp >= needed;) {
@@ -87,7 +87,7 @@ struct Growing {
 
 void UserDataManagerStandalone::NoteGrowingHeroes() {
     auto& growing = State<Growing>().heroes;
-    // Keeps heroes who have reached their highest level and are not paid yet. The others are noted anew.
+    // Heroes who have reached their highest level stay noted until they are rewarded. All others are noted anew.
     std::erase_if(growing, [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); });
     for (auto& [id, hero] : *charInfo)
         if (hero->trans_level == 0 && hero->LEVEL() < hero->MAX_LEVEL()) growing.push_back(hero);
@@ -156,7 +156,7 @@ Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceH
         co_return response(false, nullptr);
     auto hero = CreateCharacter(transcended != 0 ? transcended : old->vnum, old->star_rate, old->level);
     keepGrowth(*old, *hero);
-    if (transcended == 0) { // the second step brings no new form, but raises two skills
+    if (transcended == 0) { // the second transcendence brings no new form, but raises two skills
         hero->skill_level_0 = std::min(hero->skill_level_0 + 1, hero->skill_max_level_0);
         hero->skill_level_1 = std::min(hero->skill_level_1 + 1, hero->skill_max_level_1);
     }

@@ -23,7 +23,7 @@ namespace game {
 using Ranker = Shared<ArenaOpponentInformation>;
 constexpr int leagueSize = 200, pageLength = 10;
 
-static Ranker newRanker(int64_t pzguid, ARENA_TIER tier) { // shownRanker adds the name and the rest
+static Ranker newRanker(int64_t pzguid, ARENA_TIER tier) { // shownRanker adds rank, name, level, guild and champion
     auto ranker = make<ArenaOpponentInformation>();
     ranker->pzguid = pzguid;
     ranker->score = ArenaLeague::DrawScore(tier);
@@ -83,7 +83,7 @@ static std::vector<Ranker> rankersOf(const UserDataManagerStandalone& player, AR
     return rankers;
 }
 
-// Sets the player's rank among all players, and that within his tier.
+// Sets the player's rank among all players and his rank within his tier.
 void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
     const auto placeIn = [&](const std::vector<Ranker>& rankers, double& percent) {
         const auto ahead = std::ranges::count_if(rankers, [&](auto& ranker) { return ranker->score > standing.score; });
@@ -191,7 +191,7 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
     }
 }
 
-// Returns who won the week before this Monday; null: nobody. Only weeks before the account began can have no winner.
+// Returns the player who won the week before this Monday. Null: nobody did, which happens only before the league began.
 static Ranker winnerBefore(const UserDataManagerStandalone& player, DateTime monday) {
     const ArenaLeague& league = ArenaLeague::Of(player);
     if (const auto own = league.VictoryBefore(monday)) return ownRanker(player, *own);
@@ -215,7 +215,7 @@ static Ranker winnerBefore(const UserDataManagerStandalone& player, DateTime mon
     return winner;
 }
 
-// Returns one entry for each finished week, the latest first. The winners are the same at each request.
+// Returns a page of past weeks, the latest first, and the number of pages. The winners are the same at each request.
 Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHonor(
     HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     co_await WaitForRandom();

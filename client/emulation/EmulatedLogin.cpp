@@ -27,7 +27,8 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     OpenAccount();
     userinfo = beginning->Account();
     PlayerPrefsScript::BelongTo(PlayerPrefsScript::withoutServer);
-    if (!bLogged) PlayerPrefsScript::ForgetAccount(); // the last account ended with the program
+    // The last account ended with the program. Removes the settings that refer to it.
+    if (!bLogged) PlayerPrefsScript::ForgetAccount();
     object().need<Translator>().OnLocalize(); // the language may have changed after the logout
     for (const Purse& purse : allPurses(*this))
         if (purse.since() == DateTime()) { // a new account
@@ -39,7 +40,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
-    // All requests run at once, since the player waits for them. Their answers come in this order: the heroes first.
+    // All requests run at once, since the player waits for them. The heroes come first: GetPartyInfo needs them.
     const Running<> requests[] = {start(heroes().GetCharacterInfo({})),
                                   start(items().GetItems()),
                                   start(items().GetRunes()),
@@ -76,7 +77,7 @@ void UserDataManagerStandalone::SetSchedules() {
 
     guildArenaInspectionStartDate = today;
     guildArenaInspectionEndDate = today.addHours(1);
-    guildArenaSetPartyStartDate = guildArenaBattleStartDate = today; // parties can defend and attack all day
+    guildArenaSetPartyStartDate = guildArenaBattleStartDate = today; // defences can be changed and attacks made all day
     guildArenaSetPartyEndDate = guildArenaBattleEndDate = today.addHours(24);
     guildArenaWeeklyReward = guildArenaSeasonReward = true;
     guildArenaBattleWeek = {0, 1, 2, 3, 4, 5, 6};

@@ -1,4 +1,4 @@
-// The mailbox without a server.
+// The mailbox in a game without a server.
 #include <algorithm>
 #include <array>
 #include <set>
@@ -71,7 +71,7 @@ static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
     return line;
 }
 
-// Counts heroes who come by a summon scroll in a mail, for quests that ask for summons.
+// Counts the summon scrolls in a mail for quests about summoned heroes, since each of them brings a hero.
 static void countSummoned(UserDataManagerStandalone& player, const MailInformation& mail) {
     static constexpr std::array scrolls = {REWARD_TYPE::EVENT_SCROLL, REWARD_TYPE::JOB_SCROLL,
                                            REWARD_TYPE::SELECT_SCROLL};

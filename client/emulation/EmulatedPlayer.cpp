@@ -1,4 +1,4 @@
-// Who other players are: their names, levels, guilds and champions.
+// Who other players are: their names, levels, guilds and champions, the heroes whom others see.
 #include <algorithm>
 #include <tuple>
 
@@ -17,7 +17,7 @@
 
 namespace game {
 
-// ---- Strangers: everything about them follows from their number, and from PlayerProgress ----
+// ---- Strangers: everything about them is computed from their account number and PlayerProgress ----
 
 namespace {
 struct PlayerProgress {
@@ -31,7 +31,7 @@ void UserDataManagerStandalone::MeasureStrangers() {
     State<PlayerProgress>() = {userinfo->level, best.empty() ? 0 : best.front()->vnum % 10};
 }
 
-// Returns random numbers of their own for each question about a player, so that one answer does not decide the next.
+// Returns a player's random numbers for one question (1: his level, 2: his guild), so that the answers are independent.
 static Random luckOf(int64_t number, int question) { return Random(static_cast<uint64_t>(number * 10 + question)); }
 
 // Arena opponents have about the player's level. Players in the rankings are further ahead in higher tiers.
@@ -41,7 +41,7 @@ static int levelOf(int64_t number, int own) {
     return std::clamp(own + ahead, 1, GameDataTable::Instance().GetUserMaxLevel());
 }
 
-// Half of the strangers are in a guild, but in none whose members the player can see.
+// Puts half of the strangers into guilds that exist only by name. The other guilds have lists of all their members.
 static void joinGuild(FriendInformation& player) {
     Random luck = luckOf(player.pzguid, 2);
     if (luck.chance(0.5f)) return;
@@ -54,7 +54,8 @@ static void joinGuild(FriendInformation& player) {
 static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStandalone& server) {
     if (!server.HasState<PlayerProgress>()) server.MeasureStrangers();
     const PlayerProgress& progress = server.State<PlayerProgress>();
-    const bool hasPast = server.beginning->HasPast(); // a new player has not seen the rarest heroes yet
+    // In a new account, champions begin with at most 4 stars: its player has not seen the rarest heroes yet.
+    const bool hasPast = server.beginning->HasPast();
     const auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(leaderKindOf(number, hasPast ? 6 : 4));
     const int champion =
         forms.empty() ? 0 : forms.at(std::min(static_cast<size_t>(progress.form), forms.size() - 1))->vnum;
@@ -66,7 +67,7 @@ static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStand
 
 // ---- Everybody ----
 
-// Returns the card of the player himself, of somebody whom he knows, or of a member of `guild`; null for strangers.
+// Returns the profile of the player himself, of somebody whom he knows, or of a member of `guild`; null for strangers.
 static Shared<FriendInformation> cardOf(int64_t player, const UserDataManagerStandalone& server,
                                         const GuildInfo* guild) {
     const UserInfo& user = *server.userinfo;

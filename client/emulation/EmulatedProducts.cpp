@@ -136,7 +136,7 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
 namespace {
 struct Purchases {
     std::map<PRODUCT_TYPE, DateTime> last; // when each product was last bought, or its limit renewed
-    // How often PACKAGE_SEQUENTIAL2 to 4 may still be bought. Each purchase of the package before allows one.
+    // How often PACKAGE_SEQUENTIAL2 to 4 may still be bought. Each purchase of a package allows one of the next.
     std::map<PRODUCT_TYPE, int> unlockedPackages;
 };
 } // namespace
@@ -165,7 +165,7 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
     limitedGoodsInformation.set(next, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 }
 
-// Whether an earlier purchase still brings gifts. The next one would replace it, and those gifts would be lost.
+// Whether an earlier purchase still brings gifts. They would be lost if the player bought the product again.
 static bool stillBringsGifts(const UserDataManager& player, PRODUCT_TYPE type) {
     const auto* bonus = player.dailyBonusInformation.find(type);
     const auto* package = player.attendanceProductsInformation.find(type);
@@ -209,7 +209,7 @@ void UserDataManagerStandalone::RenewLimits() {
             time = Now();
         }
     }
-    // A package that the purchase of the one before has unlocked stays so until it is bought, also in the next month.
+    // Buying a sequential package unlocks the next one, which stays available until it is bought, even after a month.
     for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}) {
         const bool isOpen = State<Purchases>().unlockedPackages[type] > 0;
         const auto* known = limitedGoodsInformation.find(type);
@@ -227,7 +227,7 @@ Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
     const DateTime month = Today().addDays(1 - Today().day()); // each package can be bought once a month
     attendancePackageInformation.clear();
     for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}) {
-        // The lobby offers the first package, but not to new players. The others appear there only for their owners.
+        // The lobby offers the first package after the first act. It shows the other packages only to their owners.
         const bool isOffered = type == KV_ATTENDANCE_PACKAGE_1 && beginning->HasCleared(lastOfFirstAct);
         if (!isOffered && !attendanceProductsInformation.contains(type)) continue;
         auto package = make<AttendancePackageInformation>();
@@ -253,7 +253,7 @@ Request<bool, int> EmulatedShopRequests::GetDailyBonusInfo(PRODUCT_TYPE type, Ca
     response(true, daily.amount);
 }
 
-// ---- Gifts for mileage points, which summons with crystals bring ----
+// ---- Gifts for mileage points, which the player earns with summons for crystals ----
 
 Request<bool> EmulatedShopRequests::MileageGoodGet(Callback<bool> response) {
     co_await WaitForRandom();

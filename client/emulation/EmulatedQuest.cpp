@@ -1,4 +1,4 @@
-// The quests and the festival of a player without a server. Quests count what the other requests report to CountQuests.
+// The quests and the festival in a game without a server. Quests count what other requests report to CountQuests.
 #include <algorithm>
 #include <map>
 #include <utility>
@@ -28,8 +28,8 @@ namespace {
 struct Quests {
     int64_t lastQuestID = 0;
     DateTime questDay; // the day on which the present quests were renewed
-    // By category: how often the player has done what quests ask for, since the present quests of the category began.
-    // The second part of the inner key is what it was done to, for example a stage.
+    // Counts what the player has done since the present quests of a category began, by category. The inner key is the
+    // type of the deed and the id of what it concerned, for example a stage.
     std::map<QUEST_CATEGORY, std::map<std::pair<QUEST_TYPE, int>, int64_t>> done;
 };
 } // namespace
@@ -93,14 +93,14 @@ static void addQuest(UserDataManagerStandalone& player, const CQuestData& row, i
     player.questInfos->set(id, quest);
 }
 
-// Adds the quests that follow a completed one: at once (BEFORE_RECV), or with its reward (AFTER_COMPLETE).
+// Adds the quests that follow a completed one: at once (BEFORE_RECV), or when its reward is collected (AFTER_COMPLETE).
 static void addQuestsAfter(UserDataManagerStandalone& player, const CQuestData& finished, QUEST_ADD_TRIGGER trigger) {
     for (auto& row : GameDataTable::Instance().GetQuestDatas())
         if (row->add_trigger == trigger && toIntOr(row->add_trigger_value, 0) == finished.id)
             addQuest(player, *row, ++player.State<Quests>().lastQuestID);
 }
 
-// Quests of a new day get new ids, so that the reward of a quest of yesterday cannot be fetched by mistake.
+// Quests of a new day get new ids, so that the reward of a quest of yesterday cannot be collected by mistake.
 void UserDataManagerStandalone::RenewQuests() {
     Quests& quests = State<Quests>();
     const DateTime today = Today(), last = std::exchange(quests.questDay, today);
@@ -125,7 +125,7 @@ void UserDataManagerStandalone::RenewQuests() {
     std::erase_if(quests.done, [&](auto& category) { return isOver(category.first); });
     for (auto& [id, quest] : OrderedMap(*questInfos))
         if (const auto row = quest->proto(); row && isOver(row->category)) {
-            // The player has completed the quest in time, and not fetched its reward.
+            // Rewards that the player has earned but not collected arrive by mail.
             if (quest->status == QUEST_STATUS::COMPLETED) SendMail(row->NameDesc(), quest->Rewards());
             questInfos->remove(id);
             forgetCompletedQuest(*this, id);

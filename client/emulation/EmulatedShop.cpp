@@ -17,7 +17,7 @@
 
 namespace game {
 
-// ---- The store with random goods. Its screen takes the prices, except for that of new goods. ----
+// ---- The store with random goods. Its screen takes all payments, except for the price of a refresh. ----
 
 namespace {
 struct Store {
@@ -25,7 +25,7 @@ struct Store {
     std::vector<Shared<ShopItemInformation>> goods; // empty until the first visit
     DateTime refreshDate;
 
-    void Fill(int level); // level: the player's
+    void Fill(int level); // new goods for a player of this level
     ListOf<ShopItemInformation> Answer() const;
 };
 } // namespace

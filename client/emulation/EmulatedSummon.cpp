@@ -43,7 +43,7 @@ static Shared<CharacterInformation> summonWithSoulStones(UserDataManagerStandalo
     return hero;
 }
 
-// Summons a hero of one element. `scroll` is its number, from 0. The price of the scroll is paid here.
+// Summons a hero of one element and pays for the scroll. `scroll` is 0 to 4, one for each element.
 static Shared<CharacterInformation> summonWithSoulStoneScroll(UserDataManagerStandalone& player, int scroll) {
     const auto type = static_cast<PRODUCT_TYPE>(static_cast<int>(PRODUCT_TYPE::SOULSTONE_SCROLL_1) + scroll);
     const auto contents = GameDataTable::Instance().GetShopGachaDatas(type);
@@ -67,7 +67,7 @@ EmulatedShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
     co_await WaitForRandom();
     auto heroes = make<std::vector<Shared<CharacterInformation>>>();
     auto items = make<std::vector<Shared<NewItemInformation>>>();
-    auto addMileage = [this](int points) { // the shop has gifts for them
+    auto addMileage = [this](int points) { // the shop gives gifts for mileage points
         userinfo->MileagePoint = std::min(userinfo->MileagePoint + points, Constants::USER_MILEAGEMAX);
     };
     auto summon = [&](int count) {
@@ -131,7 +131,7 @@ Request<Shared<NewItemInformation>> EmulatedShopRequests::SummonItem(SUMMON_TYPE
 Request<> EmulatedShopRequests::GetUserSummonResourceInformation() {
     co_await WaitForRandom();
     if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
-    if (!userSummonEventInformation) { // the first time
+    if (!userSummonEventInformation) { // the account's first login
         userSummonEventInformation = make<SummonEventInformation>();
         beginning->AddScrolls();
     }

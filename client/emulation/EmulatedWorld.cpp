@@ -38,15 +38,15 @@ namespace game {
 namespace {
 struct Battles {
     bool bInDungeon = false; // a battle was entered and not left yet
-    int enteredStage = 0; // id of the stage; 0: none, or one that the tables lack
+    int enteredStage = 0; // id of the stage; 0: no battle, or the tables have no such stage
     DateTime entered;
     RuneLuck luck; // what the runes of the party in this battle can find
-    bool hasRankedClear = false; // a victory on the entered stage gets a rank
+    bool hasRankedClear = false; // the result of the entered stage will show the player's rank
     struct ClearTimes {
         int last = 0, best = 0; // seconds
     };
     std::map<int, ClearTimes> clearTimes; // by stage id: all stages that were won
-    // By act: until when a dungeon of an element is open that the player has unlocked for crystals.
+    // Dungeons of an element that the player has unlocked for crystals: until when each is open, by act.
     Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>();
 };
 } // namespace
@@ -191,11 +191,11 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     }
     const bool isLostOnEasy = reason == DungeonLeaveReason::DEFEATED && row.world == WORLD_TYPE::DUNGEON &&
                               row.difficulty == DUNGEON_DIFFICULTY::EASY;
-    if (isLostOnEasy) { // beginners have few keys, and shall try again
+    if (isLostOnEasy) { // beginners have few keys, so they get these back to try again
         finish->keysBack = row.cost;
         give(*this, REWARD_TYPE::KEY, finish->keysBack);
     }
-    battleRewards.reset(); // a golden ticket would bring a golden cat into the next guild raid
+    battleRewards.reset(); // a golden ticket left in it would make a golden cat appear in the next guild raid
     if (!finish->reward) finish->reward = make<RewardInformation>();
     finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
     RewardInformation& reward = *finish->reward;

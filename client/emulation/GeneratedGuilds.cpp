@@ -19,7 +19,8 @@ namespace game {
 
 static constexpr int wholeNames = 48, nameParts = 16, noteTexts = 12, leaderLevel = 30;
 static constexpr int memberNames = wholeNames + nameParts * nameParts;
-static constexpr int callerNames = 48, firstCaller = memberNames - callerNames; // after those of all first guilds
+// Callers, who ask to join a guild, have the last names. The members of the first guilds never need so many.
+static constexpr int callerNames = 48, firstCaller = memberNames - callerNames;
 
 std::string memberName(int number) {
     if (number < wholeNames) return localized(format("Text_MemberName_{0}", number + 1));
@@ -39,7 +40,7 @@ Shared<GuildInfo> newGuild(int number) {
     guild->level = number + 1;
     const auto level = tables.GetGuildEXPData(guild->level);
     guild->max_members = level->guildPlayerMaxCount;
-    constexpr int least = 8; // members: enough of them come each day for the guild's gift
+    constexpr int least = 8; // members, so that enough of them come online each day for the guild's gift
     guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(least, guild->max_members);
     guild->join_free = number == 0 || random.chance(0.5f); // one guild lets all players join at once
     guild->exp = random.range(0, level->guildExp + 1);
@@ -103,14 +104,15 @@ std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildL
     return calls;
 }
 
-// Makes up the chronicle of two weeks until yesterday, going back in time: who joined on a day was no member before,
-// and who left was one. Nobody has joined or left this week, since the screens show each member's work of the week.
+// Makes up the chronicle of two weeks, from yesterday back in time: before a player joined, he is no member; before he
+// left, he is one. Nobody joins or leaves this week, since screens show each member's work of the week.
 static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     using enum GuildHistory::Type;
     constexpr int days = 14;
     Random& random = gameRandom();
     std::string master;
-    std::vector<std::string> others, strangers; // members beside the master; players who may have left the guild
+    // `others` are the members without the master, `strangers` are players who may have left the guild.
+    std::vector<std::string> others, strangers;
     std::map<std::string, int64_t> accounts;
     for (auto& member : *guild.guild_members) {
         accounts[member->name] = member->pzguid;

@@ -15,14 +15,15 @@ namespace game {
 struct GuildRaidInfo;
 
 inline constexpr int firstGuilds = 10;
-inline constexpr int rankedGuilds = 100; // guilds in the rankings, of which the player can see the best ones
+inline constexpr int rankedGuilds = 100; // number of guilds that the rankings claim to have; only the best ones exist
 
-Shared<GuildInfo> newGuild(int number); // number: from 0. The guild has no list of members yet
+// Makes up a guild, without a list of members. `number` counts from 0.
+Shared<GuildInfo> newGuild(int number);
 std::string memberName(int number);
 Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
 // Fills the guild's list of members. Their names have the numbers from firstName on.
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName);
-// Returns somebody who asks to join the guild. Null: members and others who have asked use all possible names.
+// Returns a made-up player who asks to join the guild; null if members and earlier callers use all possible names.
 Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server, const GuildInfo& guild,
                                          DateTime when);
 
@@ -30,21 +31,21 @@ Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server
 struct GuildLife {
     DateTime founded; // when the player founded the guild; DateTime() if others did, long ago
     DateTime joined, left; // when the player last joined and left the guild
-    std::vector<Shared<GuildHistory>> chronicle; // the latest entry first; notes have the same order
-    std::vector<Shared<UserForumData>> notes;
+    std::vector<Shared<GuildHistory>> chronicle; // the latest entry first
+    std::vector<Shared<UserForumData>> notes; // the latest first
     int64_t lastNote = 0;
     std::set<int64_t> votes; // ids of the notes for which the player has voted
     Shared<GuildRaidInfo> raid;
     Shared<GuildRaidInfo> fought; // the raid of the player's present fight; null: he does not fight
     DateTime raidDay;
     int chosenRaid = 0; // id of the stage that was chosen for the next raid; 0: one that suits the player
-    int raidReward = 0; // guild points that the player can fetch
+    int raidReward = 0; // guild points that the player can collect
 };
 Shared<GuildLife> newLife(const GuildInfo& guild);
 // Returns when players ask to join the guild on this day. Five come within an hour after the player has founded it.
 std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildLife& life);
 
-// Writes the guild on the card of one of its members.
+// Writes the guild's name and emblem into the record of one of its members.
 template <class Card>
 void showGuild(Card& card, const GuildInfo& guild) {
     card.guildId = guild.id;

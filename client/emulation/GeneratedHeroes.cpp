@@ -58,7 +58,7 @@ Shared<CharacterInformation> UserDataManagerStandalone::CreateCharacter(int vnum
 Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int star_rate) {
     if (vnum == 0) {
         auto kinds = GameDataTable::Instance().GetHeroInfos();
-        std::erase_if(kinds, [](auto& kind) { return !kind->Appearance; }); // monsters
+        std::erase_if(kinds, [](auto& kind) { return !kind->Appearance; }); // leaves out monsters
         auto any = UtilFunctions::GetRandValue(kinds);
         if (!any) throw Error("[CreateHero] There are no heroes to draw from");
         vnum = any->vnum;

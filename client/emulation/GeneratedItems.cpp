@@ -145,7 +145,7 @@ void UserDataManagerStandalone::AddItemLevel(NewItemInformation& itemInfo) {
     itemInfo.level++;
 }
 
-// The item does not keep the grades of its whetstones, so all of them count as heroic.
+// Draws all options anew that are not kept. Whetstones count as heroic, since the item does not store their grades.
 void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept) {
     auto options = item.options();
     for (size_t i = 0; i < options.size(); i++) {
@@ -173,7 +173,7 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set
     return item;
 }
 
-// The chosen stat is the main stat of jewels, and the first option of other items. Options get their highest values.
+// The chosen stat is the main stat of accessories, and the first option of other items. Options get highest values.
 Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(
     ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate, ITEM_STAT selectedStat, int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);
