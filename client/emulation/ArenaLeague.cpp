@@ -35,7 +35,8 @@ ArenaLeague& ArenaLeague::Of(const UserDataManagerStandalone& player) {
 
 static DateTime thisWeek() { return UtilFunctions::WeekOf(UserDataManager::Today()); }
 
-ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player), begun(thisWeek()), week(begun) {
+ArenaLeague::ArenaLeague(UserDataManagerStandalone& player)
+    : player(player), firstWeek(thisWeek()), unpaidWeek(firstWeek) {
     const bool hasPast = player.beginning->HasPast();
     standing.score = firstScore;
     standing.grade = ARENA_TIER::LINEN;
@@ -113,9 +114,9 @@ ArenaLeague::Season ArenaLeague::Finished() const {
 void ArenaLeague::EndWeeks() {
     const DateTime now = thisWeek();
     // If the device's clock was set back, this week counts as paid already. Payments go on with the next week.
-    week = std::min(week, now.addDays(7));
-    if (week >= now) return;
-    const DateTime first = std::exchange(week, now);
+    unpaidWeek = std::min(unpaidWeek, now.addDays(7));
+    if (unpaidWeek >= now) return;
+    const DateTime first = std::exchange(unpaidWeek, now);
     if (standing.win + standing.lose + standing.draw == 0) return; // the player has not fought yet
     const Season season = Finished();
     const bool isBest = standing.grade == ARENA_TIER::TITANIUM && season.standing->league_rank == 1;
@@ -183,7 +184,7 @@ static void setRealLevel(CharacterInformation& hero, int stars, int level) {
 }
 
 // Raises or lowers the levels of all heroes in the party until its strength is about `strength`.
-void ArenaLeague::Fit(const Party& party, double strength) {
+void ArenaLeague::FitLevels(const Party& party, double strength) {
     struct Member {
         Shared<CharacterInformation> hero;
         int stars, level;
@@ -217,7 +218,7 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     opponent->tier = standing.grade;
     const Party& party = *player.ArenaPartyOf(opponent->pzguid);
     const double own = strengthOf(player.StrongestHeroes(), {});
-    if (own > 0) Fit(party, own * strengthShareOf(place));
+    if (own > 0) FitLevels(party, own * strengthShareOf(place));
     known[opponent->pzguid] = opponent;
     return opponent;
 }

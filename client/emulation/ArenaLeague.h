@@ -51,7 +51,7 @@ public:
     std::optional<Season> TakeReward();
 
     // Whether the league existed in the week before this Monday. It begins with the player's first visit to the arena.
-    bool KnowsWeekBefore(DateTime monday) const { return begun < monday && monday <= week; }
+    bool KnowsWeekBefore(DateTime monday) const { return firstWeek < monday && monday <= unpaidWeek; }
     // Returns the player's standing if he led the best tier at the end of the week before this Monday, otherwise null.
     Shared<ArenaInfomation> VictoryBefore(DateTime monday) const;
 
@@ -69,7 +69,7 @@ private:
     Shared<Opponent> Shown(const Opponent& opponent) const;
     void RememberLastSeason();
     Shared<Opponent> MakeOpponent(int score, int place); // place: 0 is the weakest opponent, 9 the strongest
-    void Fit(const Party& party, double strength);
+    void FitLevels(const Party& party, double strength);
     Season Finished() const;
     void MoveBetweenTiers();
     void EndWeeks();
@@ -84,8 +84,7 @@ private:
     std::map<int64_t, std::string> replays; // statistics of fights, by battle_id
     std::deque<Season> rewards;
     std::set<ARENA_TIER> paidTiers; // tiers that the player has risen out of: each pays for this only once
-    // `begun` is the Monday of the league's first week, `week` that of the first week whose reward is not paid yet.
-    DateTime begun, week;
+    DateTime firstWeek, unpaidWeek; // Mondays: of the league's first week, and of the first one that is not paid yet
     std::map<DateTime, Shared<ArenaInfomation>> victories;
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;

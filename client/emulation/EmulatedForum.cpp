@@ -13,7 +13,7 @@ struct Board {
     std::vector<Shared<UserForumData>> posts;
     UserForumInformation summary;
 };
-struct LeftBoards {
+struct EarlierBoards {
     std::map<int64_t, Board> known;
 };
 } // namespace
@@ -22,12 +22,12 @@ struct LeftBoards {
 void UserDataManagerStandalone::ShowForum(int64_t board) {
     const bool isFirst = TestContentData.empty();
     if (!isFirst && board == TestForumInfo.Id) return;
-    auto& known = State<LeftBoards>().known;
+    auto& known = State<EarlierBoards>().known;
     if (!isFirst) known[TestForumInfo.Id] = {TestContentData, TestForumInfo};
-    const auto left = known.find(board);
-    if (left == known.end()) return GenerateTestForumData(board);
-    TestContentData = left->second.posts;
-    TestForumInfo = left->second.summary;
+    const auto earlier = known.find(board);
+    if (earlier == known.end()) return GenerateTestForumData(board);
+    TestContentData = earlier->second.posts;
+    TestForumInfo = earlier->second.summary;
 }
 
 Request<ListOf<UserForumData>, Shared<UserForumInformation>> EmulatedSocialRequests::GetUserForumData(
@@ -92,7 +92,7 @@ Request<bool, int, int> EmulatedSocialRequests::LikeUserForumData(int64_t Conten
 
 static const Translated posts([](UserDataManagerStandalone& player, const Translation& translate) {
     std::vector<std::vector<Shared<UserForumData>>> boards = {player.TestContentData};
-    for (auto& [id, board] : player.State<LeftBoards>().known) boards.push_back(board.posts);
+    for (auto& [id, board] : player.State<EarlierBoards>().known) boards.push_back(board.posts);
     for (auto& board : boards)
         for (auto& post : board)
             for (auto* text : {&post->nickname, &post->content}) translate(*text);

@@ -54,7 +54,7 @@ Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, s
 }
 
 // Updates when these players were last in the game. In a new account, their levels grow with the player's.
-void seeAgain(const Beginning& beginning, const Players& players) {
+void updatePlayers(const Beginning& beginning, const Players& players) {
     for (auto& [id, player] : players) {
         player->lastPlayTime = lastSeen(id, UserDataManager::Now());
         beginning.MeasureFriend(*player);
@@ -62,7 +62,7 @@ void seeAgain(const Beginning& beginning, const Players& players) {
 }
 
 ListOf<FriendInformation> listOf(const Beginning& beginning, const Players& players) {
-    seeAgain(beginning, players);
+    updatePlayers(beginning, players);
     auto list = make<std::vector<Shared<FriendInformation>>>();
     for (auto& [id, player] : players) list->push_back(player);
     return list;
@@ -103,7 +103,7 @@ Request<> EmulatedSocialRequests::GetGameFriendList() {
     MakeFriends();
     for (auto& player : std::exchange(State<Acquaintances>().acceptedFriends, {}))
         friendInfos->set(player->pzguid, player);
-    seeAgain(*beginning, *friendInfos);
+    updatePlayers(*beginning, *friendInfos);
     for (auto& [id, player] : *friendInfos) {
         if (WasSetBack(player->nextFriendshipSendableDate)) player->nextFriendshipSendableDate = Now();
         if (WasSetBack(player->nextFriendUsableDate)) player->nextFriendUsableDate = Now();
