@@ -46,7 +46,7 @@ void ChapterMissionSlot::ShowProgress() {
 
 void ChapterMissionSlot::ShowPicture() {
     const auto row = rowOf(*currentInfo);
-    const int wanted = row->require_type_id(); // a hero or a monster; 0: any
+    const int wanted = row->require_type_id(); // ID of the wanted hero or monster; 0: any
     const bool wantsHero = row->type == QUEST_TYPE::COLLECT && row->require_type == REWARD_TYPE::HERO;
     const bool isHunt = row->type == QUEST_TYPE::KILL;
     setShown(clearIcon, row->type == QUEST_TYPE::CLEAR);
@@ -67,7 +67,8 @@ void ChapterMissionSlot::ShowPicture() {
     card->Initialize(Shared<BaseInformation>(shown));
 }
 
-// Shows the check mark of a finished quest. If it is new to the player, it appears after the marks of the slots above.
+// Shows the check mark of a finished quest. Marks that the player has not seen yet appear one after another, from the
+// first slot to the last.
 void ChapterMissionSlot::ShowClearMark(int SlotIndex) {
     setShown(missionClearObject, false);
     if (!missionClearObject || currentInfo->status == QUEST_STATUS::IN_PROGRESS) return;

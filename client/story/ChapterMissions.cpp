@@ -26,7 +26,7 @@ std::array<Shared<QuestInformation>, 4> questsOf(const ChapterMissionInformation
 
 Shared<QuestInformation> doneTaskOf(const ChapterMissionInformation& mission) {
     const auto own = questsOf(mission);
-    // Ids are compared, since the server may have sent new records of the same quests.
+    // Compares IDs instead of pointers, since the server may have sent new records of the same quests.
     for (auto& quest : UserDataManager::Instance->completedQuestInfos)
         if (std::ranges::any_of(own, [&](auto& task) { return task && task->id == quest->id; })) return quest;
     return nullptr;

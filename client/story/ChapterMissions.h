@@ -12,7 +12,7 @@ struct QuestInformation;
 
 // Returns the four quests of an act's mission. A quest that the player does not have is null.
 std::array<Shared<QuestInformation>, 4> questsOf(const ChapterMissionInformation& mission);
-// Returns a quest of the mission that is done but not announced yet, or null.
+// Returns a completed quest of the mission that was not announced yet, or null.
 Shared<QuestInformation> doneTaskOf(const ChapterMissionInformation& mission);
 
 } // namespace game

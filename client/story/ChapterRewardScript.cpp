@@ -56,7 +56,8 @@ void ChapterRewardScript::Initialize(const ActKey& of) {
 
 void ChapterRewardScript::SetResultOnLoaded() {
     isResultOnLoaded = true;
-    // A complete mission may belong to another act than the battle. The title must then keep the name of that act.
+    // A complete mission may belong to another act than the battle, so the title has to name its act. Otherwise, the
+    // panel has opened for a single completed quest, which the title announces.
     const bool isComplete = currentInfo && currentInfo->status == QUEST_STATUS::COMPLETED;
     if (!isComplete) setText(stageNameLabel, localized("Text_ChapterMission_Done"));
 }
@@ -91,7 +92,7 @@ void ChapterRewardScript::ShowRewards() {
 
 void ChapterRewardScript::OnMissionDetailInfo(ChapterMissionSlot* slot) {
     if (!missionDetailInfoScript) return;
-    if (slot->currentInfo->status != QUEST_STATUS::IN_PROGRESS) // nothing more to tell about a finished quest
+    if (slot->currentInfo->status != QUEST_STATUS::IN_PROGRESS) // a finished quest gets only a short hint
         return static_cast<void>(
             UtilFunctions::CreateTooltipBox(slot->transform().position(), localized("Text_QuestDone")));
     missionDetailInfoScript->object().show();

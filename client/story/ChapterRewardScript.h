@@ -20,26 +20,28 @@ class ChapterMissionSlot;
 class RewardSlot;
 struct ChapterMissionInformation;
 
-// The mission of an act: its four quests, and what the player gets when all are done. The lobby opens it as a screen;
-// the result of a battle shows a copy of its own.
+// The mission of an act: its four quests, and the reward for completing all of them. The lobby opens it as a screen;
+// the result screen of a battle opens a copy of its own.
 class ChapterRewardScript : public Component {
 public:
-    // Set by the template; all are optional.
-    Ref<ChapterMissionSlot> missionSlotBase, missionSlotHeroBase; // missionSlotHeroBase is for monsters to be defeated
+    // Set by the template; all are optional. The first two are copied for each quest: missionSlotHeroBase if monsters
+    // have to be defeated, otherwise missionSlotBase.
+    Ref<ChapterMissionSlot> missionSlotBase, missionSlotHeroBase;
     Ref<Grid> missionGrid;
     Ref<Label> stageNameLabel, rewardCountLabel;
-    std::vector<Ref<RewardSlot>> slot; // three; the first slot shows the last reward
+    std::vector<Ref<RewardSlot>> slot; // three, in reverse order: the first slot shows the third reward
     Ref<Button> chapterRewardBtn;
     Ref<ChapterMissionDetailInfo> missionDetailInfoScript;
 
     void Initialize(const ActKey& of);
-    // Called after Initialize if the panel opens by itself in the result of a battle. The title then says why.
+    // Called after Initialize if the result screen of a battle opens the panel by itself. If a single quest of the
+    // mission is the reason, the title says so.
     void SetResultOnLoaded();
     void OnRecieveReward();
     void OnMissionDetailInfo(ChapterMissionSlot* slot);
     void OnClose();
 
-    bool isResultOnLoaded = false; // this copy was made for the result of a battle
+    bool isResultOnLoaded = false; // this copy was made for the result screen of a battle
 
 private:
     void ShowQuests();

@@ -14,7 +14,7 @@
 namespace game {
 
 void HellDungeonScript::Initialize(int act) {
-    if (object().isShown()) return; // an open list follows the panel to other acts
+    if (object().isShown()) return; // InitializeProcess updates an open list when the player chooses another act
     ShowAct(act);
     object().show();
 }
@@ -55,7 +55,7 @@ void HellDungeonScript::DungeonListRefresh() {
     ScrollToNext();
 }
 
-// Scrolls so far that the last stage that is won and the one after it can be seen.
+// Scrolls the list so that the last won stage and the next one are visible.
 void HellDungeonScript::ScrollToNext() {
     if (!contentScrollView || !listGrid) return;
     const auto isWon = [](const auto& row) { return row && row->clear && row->clear->isShown(); };

@@ -17,10 +17,10 @@ class NewEnterScript : public Component {
 public:
     int CurrentDifficulty = 0;
     int MaxDifficulty = 3;
-    Ref<Object> DifficultyTitle; // needs the labels "DifficultLabel" and "DifficultLevelLabel", like the buttons
-    Ref<Object> DifficultPopup;  // has a toggle for each difficulty
+    Ref<Object> DifficultyTitle; // contains the labels "DifficultLabel" and "DifficultLevelLabel"; so does each button
+    Ref<Object> DifficultPopup; // has a toggle for each difficulty
     std::vector<Ref<Object>> difficult_popup_buttons;
-    std::vector<Ref<Label>> difficult_popup_labels; // the title takes the colour of the chosen one
+    std::vector<Ref<Label>> difficult_popup_labels; // the title takes the colour of the label for the chosen difficulty
 
     void SetDifficulty();
     void OnOpenDifficulty();

@@ -14,7 +14,8 @@
 namespace game {
 
 void NextGoal::onFrame() {
-    if (frameNumber() % 20 != 0) return; // looks only now and then, since the progress comes with answers of the server
+    // A check in every 20th frame is enough, since the progress changes only with an answer of the server.
+    if (frameNumber() % 20 != 0) return;
     const UserDataManager& player = *UserDataManager::Instance;
     const auto next = nextStoryStage(player);
     const bool isKnown =

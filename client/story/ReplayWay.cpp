@@ -5,7 +5,7 @@
 namespace game {
 
 static void OpenScenarioReplay(WorldMapScript& lobby) {
-    WorldMapScript::currentMenu = ECurrentMenu::Town; // the list opens over the town
+    WorldMapScript::currentMenu = ECurrentMenu::Town; // the list is only a pop-up over the town
     if (lobby.IsThere("ScenarioReplayPanel")) UtilFunctions::CreateScenarioReplayPanel();
 }
 

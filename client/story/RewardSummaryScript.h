@@ -21,21 +21,21 @@ class RewardSummaryScript : public Component {
 public:
     // Set by the template.
     Ref<engine::ProgressBar> ProgressBar;
-    Ref<Object> BoxLock, BoxUnLock;            // the closed and the open chest
-    std::vector<Ref<Object>> NumbersOff, NumbersOn; // four dark lamps, and four lit ones over them
-    Ref<Object> Disable;                       // shown in place of this object while the act has no mission
-    Ref<TweenScale> twwnScale;                 // makes the open chest pulse
+    Ref<Object> BoxLock, BoxUnLock; // the closed and the open chest
+    std::vector<Ref<Object>> NumbersOff, NumbersOn; // four dark lamps, and four lit lamps that cover them
+    Ref<Object> Disable; // shown in place of this object while the act has no mission
+    Ref<TweenScale> twwnScale; // makes the open chest pulse
 
     void Initialize(); // only the first call has an effect
     void ActiveShow(bool bActive);
-    void CalculatValue(); // shows the progress of the mission for the panel's act and difficulty
+    void CalculatValue(); // updates the bar, the lamps and the chest for the panel's act and difficulty
 
     float RewardProgressValue() const; // 0 to 1; -1 without a bar
     void RewardProgressValue(float value);
 
     void onStarted() override { CalculatValue(); }
     void onFrame() override;
-    void onDisabled() override { PreAct = 0; } // so that onFrame calculates anew when this is shown again
+    void onDisabled() override { PreAct = 0; } // so that onFrame updates the progress when this object is shown again
 
 private:
     bool ExceptionCheck();

@@ -103,15 +103,16 @@ static int lastActWithScenes() {
     return act;
 }
 
-// Whether the player may watch the scenes of an easy stage. Those of stage 0, the opening of an act, are open as soon
-// as he has reached the first stage. For others he has to win the stage.
+// Whether the player may watch the scenes of a stage at the lowest difficulty. The scenes of stage 0, which open an
+// act, are available as soon as he has reached the act's first stage. For any other stage, he has to win it first.
 static bool isOpen(int act, int stage) {
     if (act == 0) return true;
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, std::max(stage, 1), easy);
     return progress && (stage == 0 || progress->clear);
 }
 
-// Whether the player has seen scenes of a harder stage. The list leaves out all others, so that they stay a surprise.
+// Whether the player has won a stage at a higher difficulty, and so has seen its scenes. The list leaves out all other
+// stages of these difficulties, so that their scenes stay a surprise.
 static bool isSeen(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficulty);
     return progress && progress->clear && hasScene(act, stage, difficulty);

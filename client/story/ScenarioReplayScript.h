@@ -17,7 +17,7 @@ namespace game {
 
 class ScenarioReplayScript;
 
-// A row in the list of seen stories: a scene that the player can watch again, or all scenes of an act.
+// A row in the list of seen stories: the scenes of a stage that the player can watch again, or all scenes of an act.
 class ScenarioReplaySlot : public Component {
 public:
     Ref<Label> StageTitle;
@@ -28,7 +28,7 @@ public:
     DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
     bool playAll = false;
 
-    void Initialize(int act); // for all scenes of the act
+    void Initialize(int act); // makes a row that plays all scenes of the act
     void Initialize(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
     void Enable();
     void Disable();
@@ -49,12 +49,12 @@ public:
     Ref<Grid> ScenarioSlotGrid;
     Ref<ScenarioReplaySlot> ScenarioSlotBase;
     Ref<Object> scenarioPrefab; // the template with a ScenarioPlayer
-    std::vector<Ref<ScenarioReplaySlot>> ScenarioSlotList; // the first one plays the whole act
+    std::vector<Ref<ScenarioReplaySlot>> ScenarioSlotList; // the first slot plays all scenes of the act
     int currentAct = 0; // 0: the prologue
 
     static constexpr const char* lastAct = "ScenarioReplayLastAct"; // setting that stores the act to show first
-    static inline bool isOverMap = false; // the replay was started over the story's map and leads back there
-    static void ReopenOverMap(); // after such a replay, opens the list again
+    static inline bool isOverMap = false; // the replay was started from the story's map, and returns to the map
+    static void ReopenOverMap(); // opens the list again after a replay that was started from the map
 
     void Initialize();
     void SetAct(int act);

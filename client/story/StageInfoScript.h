@@ -19,7 +19,7 @@ public:
 
     void OnMonsterInfo();
     void OnLootInfo();
-    void OnPage(Toggle* page); // the toggle "Enemies" shows the monsters, any other one the finds
+    void OnPage(Toggle* page); // "Enemies" shows the monsters, any other toggle what the player can find
 };
 
 } // namespace game

@@ -45,7 +45,7 @@ void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vect
     // Tests the whole area in which the sign floats up and down, so that floating does not change its position.
     const Object& floating = *sign->object().parent();
     const float pixels = UIRoot::pixelsFor(floating), height = floating.transform().localPosition().y * pixels;
-    constexpr float floatHeight = 6; // units, as in the template
+    constexpr float floatHeight = 6; // UI units; the template's TweenPosition moves the sign by this much
     const auto covered = [&](const Object& place) {
         sign->transform().setPosition(place.transform().position());
         Rect here = Touches::screenRect(*sign);

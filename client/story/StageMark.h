@@ -15,21 +15,23 @@ namespace game {
 
 class WorldMapRailContainer;
 
-// A stage's mark on the story's map: the stage is won, the next one, or not open yet. At most one of `done`, `next`,
-// `locked` and `last` is shown.
+// A stage's mark on the story's map. At most one of these is shown: `done` (the stage is won), `next` (to be won next),
+// `locked` or `last`.
 class StageMark : public Component {
 public:
-    Ref<Object> done, next, locked, last; // last: the act's boss, or the only mark of the highest difficulty
+    Ref<Object> done, next, locked, last; // `last`: the act's last stage, or its only mark at the highest difficulty
     Ref<Object> lastLock;
     std::vector<Ref<Label>> numbers;
-    std::vector<Ref<Object>> stars; // one for each difficulty; shown if the stage is won there
+    std::vector<Ref<Object>> stars; // one for each difficulty; shown if the stage is won at that difficulty
     Ref<Object> starRow;
     Ref<Label> key, title; // labels of the sign: "2-5", and the stage's name
-    Ref<Widget> sign;      // names the next stage
-    std::vector<Ref<Object>> signPlaces; // positions for the sign, the best ones first; only the one in use is shown
+    Ref<Widget> sign; // the box beside the mark that names the next stage
+    // Possible positions for the sign, in order of preference. Each has an arrow that points to the mark, so only the
+    // chosen one is shown.
+    std::vector<Ref<Object>> signPlaces;
 
     void Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_DIFFICULTY difficulty);
-    // Moves the sign where it covers as few of the boxes as possible, and then as few marks of other stages.
+    // Moves the sign where it covers the fewest boxes, and among equal positions the fewest marks of other stages.
     void PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vector<Ref<Widget>>& marks);
 };
 

@@ -11,7 +11,7 @@
 namespace game {
 
 void StoryLeader::onEnabled() {
-    if (!figure) hasBegun = false; // the task that loads him ended when the object was hidden
+    if (!figure) hasBegun = false; // Load() ended when the object was hidden, so onFrame has to start it again
 }
 
 void StoryLeader::onFrame() {

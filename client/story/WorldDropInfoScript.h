@@ -18,8 +18,8 @@ class HeroSlot;
 class ItemSetInfoSlot;
 class RuneTypeInfoSlot;
 
-// The panel about an act. One page lists what its stages can drop: types of runes, sets of items and heroes. The other
-// one lists its monsters.
+// The panel about an act. One page lists what its stages can drop: types of runes, sets of items, and heroes. The other
+// page lists its monsters.
 class WorldDropInfoScript : public Component {
 public:
     Ref<Label> stageName;

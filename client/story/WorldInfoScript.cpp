@@ -36,7 +36,7 @@ void WorldInfoScript::FindGrid() {
 }
 
 void WorldInfoScript::onStarted() {
-    // After a battle, the player has chosen to make room for more heroes: he is led on to their screen.
+    // After a battle, the player has chosen to make room for more heroes: opens the list of his heroes.
     if (PlayerPrefsScript::GetInt("ResultToInventroy", 0) == 1) {
         PlayerPrefsScript::SetInt("ResultToInventroy", 0);
         if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) {

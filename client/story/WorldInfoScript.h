@@ -24,13 +24,13 @@ class RuneTypeInfoSlot;
 class WorldMapGrid;
 struct ChapterMissionInformation;
 
-// The panel over the story's map: it holds the chosen chapter, act and difficulty, and shows what the act can give. The
-// map (WorldMapGrid) shows this choice, and changes it when the player scrolls to another act.
+// The panel over the story's map. It holds the chosen chapter, act and difficulty, and shows what the act's stages can
+// drop. The map (WorldMapGrid) shows this choice, and changes it when the player scrolls to another act.
 class WorldInfoScript : public Component {
 public:
     // Set by the template; all are optional.
     Ref<Label> stageNameLabel;
-    std::vector<Ref<Object>> stars; // one for each difficulty; shown if all stages of the act are won there
+    std::vector<Ref<Object>> stars; // one for each difficulty; shown if the whole act is won at this difficulty
     std::vector<Color> difficulty_colors;
     Ref<Object> chapterReward, chapterRewardNew;
     Ref<RewardSummaryScript> RewardSummary;
@@ -49,7 +49,7 @@ public:
 
     WORLD_TYPE WORLD() const { return world; }
     int CHAPTER() const { return chapter; }
-    int NextChapter() const; // the next one that has stages; after the last one, the first
+    int NextChapter() const; // the next chapter that has stages; after the last chapter, the first one
     int ACT() const { return act; }
     DUNGEON_DIFFICULTY DIFFICULT() const { return difficult; }
 
@@ -64,7 +64,7 @@ public:
     bool CheckAndShowChapterReward(); // shows the act's mission; false if it has none
     static bool CheckChapterRewardNew(const Shared<ChapterMissionInformation>& info);
     static bool IsAllStageCleared(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult);
-    static std::string ActName(int act); // one text for all acts that the game does not have yet
+    static std::string ActName(int act); // the act's name; acts that the game does not have yet share one name
 
     void OpenHellDungeon();
     void CloseHellDungeon();
@@ -84,7 +84,7 @@ public:
     void onEnabled() override;
     void onStarted() override;
     void onDisabled() override;
-    void OnTopAgain(); // the screens above have closed: missions may have progressed meanwhile
+    void OnTopAgain(); // called when the screens above have closed; the mission may have progressed meanwhile
     void ChangeDifficulty(DUNGEON_DIFFICULTY to, bool changeToggle);
 
 private:

@@ -28,8 +28,10 @@
 
 namespace game {
 
-constexpr float dragShare = 3 / 256.0f;  // share of the screen's width per frame: a faster finger drags the map
-constexpr float clickShare = 1 / 256.0f; // share of the screen's width: a finger that has moved less clicks
+// Share of the screen's width. If the finger moves farther in a single frame, the map goes on to the next island.
+constexpr float dragShare = 3 / 256.0f;
+// Share of the screen's width. A touch that moves less than this is a click.
+constexpr float clickShare = 1 / 256.0f;
 
 WorldInfoScript* WorldMapGrid::Panel() const {
     return UtilFunctions::GetWorldMapScript() ? WorldMapScript::GetWorldInfo() : nullptr;
@@ -151,7 +153,7 @@ void WorldMapGrid::DragCheck() {
         totalMoving = 0;
         return;
     }
-    // A mark that is hidden while it is pressed does not report the release, so isPressed alone is not enough.
+    // A stage's mark that is hidden while it is pressed does not report the release, so isPressed alone is not enough.
     if (!railTouchScript || !railTouchScript->isPressed || !Input::pointerIsDown()) {
         if (bDragMove)
             destScroll = std::clamp(std::trunc(curScroll + (bLastMoveToLeft ? 0.0f : 1.0f)), 0.0f,
@@ -171,7 +173,7 @@ void WorldMapGrid::DragCheck() {
     lastPosition = pointer;
     totalMoving += moving;
     if (std::abs(moving) > dragShare * static_cast<float>(Graphics::width())) {
-        // The islands follow the finger: when it moves to the right, those on the left come into view.
+        // The islands follow the finger: when it moves to the right, the map scrolls to the islands on the left.
         bLastMoveToLeft = moving < 0;
         bDragMove = true;
     }
@@ -224,7 +226,8 @@ Task<> WorldMapGrid::TellNewStages() {
     for (auto& row : rows) {
         auto stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
         if (!stage) continue;
-        // An act whose first stage is won is no news: the result of a battle can lead on to it without the map.
+        // An act whose first stage is already won is not announced: the player has reached the act from the result
+        // screen of a battle, without opening the map.
         if (row.stage == 1 && stage->bNewStage && !stage->clear) {
             const std::string news =
                 localized("Text_World_NewStage", localized("Text_StageName_Act_" + std::to_string(row.act)),

@@ -113,7 +113,7 @@ void WorldMapRailContainer::SetRailAlpha(float distance) {
     if (hellIconObject)
         for (MeshRenderer* part : hellIconObject->allBelow<MeshRenderer>(Hidden::Include))
             setMaterialAlpha(part, alpha);
-    ShowLook(); // an island that was built only now has no colours yet
+    ShowLook(); // repeated here, since PlaceGround::set has no effect before the ground's first frame
 }
 
 void WorldMapRailContainer::PlayLandEffect() {

@@ -10,13 +10,13 @@ namespace game {
 
 class ParticleTerminator;
 
-// The stages of an act on its island of the story's map. The touch layer WorldRailTouchScript draws their marks.
+// The stages of an act on its island of the story's map. WorldRailTouchScript draws a mark over each stage.
 class WorldMapRailContainer : public Component {
 public:
     // Set by the template; all are optional.
     Ref<Object> railContainerObject;
-    std::vector<Ref<Object>> rails; // positions of the stages on the island; hidden while a stage is closed
-    Ref<Object> closed_object;      // shown over a closed act; the texts in its child "ConditionLabel" say why
+    std::vector<Ref<Object>> rails; // positions of the stages on the island; each is hidden while its stage is locked
+    Ref<Object> closed_object;      // shown over a locked act; the texts in its child "ConditionLabel" say why
     Ref<Object> cursor;             // stands at the last open stage; hidden once the act is won
     Ref<Object> bossIconObject, hellIconObject;
     Ref<ParticleTerminator> hellIconEffect, LandEffect;
@@ -24,13 +24,15 @@ public:
 
     int ACT() const { return Act; }
     bool CLOSED() const { return bClosed; }
-    float railAlpha() const { return alpha; } // opacity of the marks: 1 in mid-screen, 0 half an island away
+    // Opacity of the marks: 1 in the middle of the screen, falling to 0 at half the distance between two islands.
+    float railAlpha() const { return alpha; }
     Color GetBGColor(DUNGEON_DIFFICULTY difficulty) const;
 
     void Initialize(int act, DUNGEON_DIFFICULTY difficult);
     bool IsOpen(int stage) const; // whether the player may enter the stage
     void OpenStageFromTouch(int stage);
-    void SetRailAlpha(float distance); // from the island to the middle of the screen, in islands
+    // Fades the marks by the island's distance from the middle of the screen. 1 is the distance between two islands.
+    void SetRailAlpha(float distance);
     void PlayLandEffect();
     void StopLandEffect();
     void SetClosed();

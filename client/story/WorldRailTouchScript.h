@@ -15,17 +15,18 @@ namespace game {
 
 class WorldMapRailContainer;
 
-// Draws the marks of the stages over the story's map and takes their touches. A drag anywhere on it scrolls the map.
+// Draws the marks of the stages over the story's map, and reacts to touches of them. A drag that begins anywhere on
+// this layer scrolls the map.
 class WorldRailTouchScript : public Component {
 public:
     struct CRailRectInfo {
-        Ref<Object> railObject; // the stage on the island; the mark stands over it
+        Ref<Object> railObject; // position of the stage on the island; the mark is drawn over it
         Ref<WorldMapRailContainer> railContainer;
         int act = 0, stage = 0;
         DUNGEON_DIFFICULTY difficult{};
     };
 
-    Ref<Object> railTouchBase, railTouchBase_Hell; // copied for each mark
+    Ref<Object> railTouchBase, railTouchBase_Hell; // copied for each mark; railTouchBase_Hell at the highest difficulty
     std::vector<Ref<Widget>> boxes; // parts of the panel that the sign of the next stage should not cover
     bool isPressed = false;
 

@@ -1,4 +1,4 @@
-// Rows of a scene that animate characters and other objects.
+// Rows of a scene (ScenarioClipBase.h) that animate characters and other objects.
 #include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
@@ -51,11 +51,11 @@ public:
     }
 };
 
-// Waits until a clip of an object has reached a time.
+// Waits until an object's animation clip has reached the row's time.
 class ScenarioAnimWait final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {
-        constexpr float patience = 10; // seconds to wait for a clip that does not begin
+        constexpr float patience = 10; // seconds to wait for an animation that does not begin
         const Ref<Object> object = co_await AwaitObject(clip->SubValue01);
         const Ref<ClipPlayer> clips = object ? object->component<ClipPlayer>() : nullptr;
         if (!clips) {
@@ -65,7 +65,7 @@ public:
         const Name name = clip->SubValue02;
         if (!clips->clip(name)) log::error("Cannot found anim clip name {0}", clip->SubValue02);
         const double latest = realTime() + patience;
-        // Kept, since a clip that ends between two frames can no longer be found by its name.
+        // Remembers the running animation, since one that ends between two frames can no longer be found by its name.
         ClipPlayer::Handle run;
         co_await until([&] {
             if (clips && !run) run = clips->run(name);

@@ -13,7 +13,7 @@ public:
     Task<> ScenarioProcess() override {
         const Ref<Object> thing = player->Find<Object>("CHARACTER_" + clip->Identity),
                           holder = player->Find<Object>("CHARACTER_" + clip->SubValue01);
-        // Every character has these grips in his hands, whether he is armed or not.
+        // Every character has bones of these names in his hands, even if he carries no weapon.
         Object* hand = holder ? holder->find(clip->SubValue02 == "L" ? "Shield" : "Weapon") : nullptr;
         if (thing && hand) thing->need<HeldThing>().GoTo(*hand, ParseVector(clip->SubValue03, {}), clip->Time);
         else log::error("[ScenarioCharacterHold]{0} cannot hold {1}", clip->SubValue01, clip->Identity);

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Lets a character come or leave, or moves it while the next rows are played. The first such row creates it.
+// Makes a character come or leave, or moves it while the next rows are played. The character's first row creates it
+// while the scene loads.
 class ScenarioCharacterOnOff final : public ScenarioClipBase {
 public:
     Task<> LoadAsset() override;

@@ -1,4 +1,4 @@
-// Short rows of a scene: pauses, the camera, settings, and objects of the place.
+// Rows of a scene (ScenarioClipBase.h) for pauses, the camera, settings, and objects of the place.
 #include "client/presentation/ObjectShake.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
@@ -29,7 +29,7 @@ public:
     }
 };
 
-// Only sets goals for the camera. ScenarioPlayer moves it there from frame to frame, while the next rows are played.
+// Sets where the camera shall go. ScenarioPlayer::UpdateCamera moves it in each frame, while the next rows are played.
 class ScenarioCameraZoom final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {
@@ -75,7 +75,7 @@ public:
             const bool comes = !equalsIgnoringCase(clip->SubValue02, "false");
             thing->show(comes);
             if (comes && thing->below<Camera>()) player->detail = thing;
-            // The player should have time for a detail or a text, so a touch before it no longer hurries the scene.
+            // An earlier touch no longer speeds the scene up, so that the player has time for the close-up or the text.
             if (comes && (thing->below<Camera>() || thing->below<WorldText>())) player->EndHurry();
         } else log::error("[ScenarioActiveGameObject]{0} is not found", clip->SubValue01);
         co_await nextFrame();

@@ -14,8 +14,8 @@
 namespace game {
 
 void ScenarioEmoticonControllor::onStarted() {
-    // For one side of a head, ScenarioSpeech turns the whole sign by 180 degrees. Its parts are turned back, so that
-    // they stay readable, and in front of hats and hair.
+    // On one side of the head, ScenarioSpeech turns the emoticon by 180 degrees, which mirrors the positions of its
+    // parts. The parts themselves are turned back, so that they face the camera and stay in front of hats and hair.
     const float depth = transform().position().z;
     for (Object& part : object().children()) {
         Vector3 place = part.transform().position();
@@ -28,7 +28,7 @@ void ScenarioEmoticonControllor::onStarted() {
 
 void ScenarioEmoticonControllor::Belong(Object& speaker) {
     for (auto& other : componentsOf<ScenarioEmoticonControllor>())
-        if (other.speaker == &speaker) other.object().destroy(); // the old sign would fade out behind this one
+        if (other.speaker == &speaker) other.object().destroy(); // or the old emoticon would fade out behind this one
     this->speaker = speaker;
     belongs = true;
 }

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A sign or a speech bubble beside a character's head. After half of its time it fades out, and is then destroyed. It
-// disappears earlier if the character leaves or gets another sign.
+// An emoticon or a speech bubble beside a character's head. It begins to fade out after half of `Time`, and is
+// destroyed at the end. It disappears earlier if the character leaves or gets another emoticon.
 class ScenarioEmoticonControllor : public Component {
 public:
     float Time = 1; // seconds

@@ -1,4 +1,4 @@
-// The last rows of scenes. They lead into the battle, to the next scene, to the result, or back to the map.
+// The last rows of scenes. They lead into the battle, to the next scene, to the result screen, or back to the map.
 #include "client/story/clips/ScenarioEnds.h"
 
 #include "client/battle/Battle.h"
@@ -62,9 +62,9 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
     }
     const Ref<ScenarioPlayer> story = player;
     if (!PageDoorScript::Held()) {
-        setShown(story->SpeechWindow, false); // or Hold() would keep a picture in which the speech box still fades
+        setShown(story->SpeechWindow, false); // or the frame that Hold() keeps would show a half-faded speech box
         co_await nextFrame();
-        PageDoorScript::Hold(); // shows the scene's last picture until the battle has loaded
+        PageDoorScript::Hold(); // shows the scene's last frame until the battle has loaded
     }
     story->ReleaseResources();
     story->scenarioResources.clear();
@@ -82,7 +82,8 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         entry.act = story->act;
         entry.stage = story->stage;
         entry.difficult = story->difficult;
-        // With heroes of the scene, the player has not started the battle himself. He gets a moment before it begins.
+        // Heroes of the scene go from the dialogue straight into the battle. The player may still be tapping through
+        // the dialogue, so the battle's opening takes a second longer.
         BattleCamera::followsTalk = !heroes->empty();
         if (heroes->empty()) SeenScenes::add(entry.difficult, entry.act, entry.stage);
         loader->Initialize(std::move(entry), false, true);
@@ -112,7 +113,7 @@ public:
         } else if (!isPrologue) {
             story->OpenResultPanel();
             co_await nextFrame();
-        } else if (!story->GetNextClip(*this)) { // otherwise the scene continues with that clip
+        } else if (!story->GetNextClip(*this)) { // if there is a next clip, the scene simply goes on
             Continue(*story, lastOfPrologue);
         }
     }
@@ -120,7 +121,7 @@ public:
 private:
     static constexpr int lastOfPrologue = 4;
 
-    // Plays the next scene, if there is one up to the stage `last`. Otherwise leaves for the map.
+    // Plays the next scene before a stage, up to the stage `last`. If there is none, returns to the map.
     static void Continue(ScenarioPlayer& story, int last) {
         story.EndProcess();
         EnterStageScript* loader = story.Loader();

@@ -40,7 +40,7 @@ private:
     Ref<Texture> eventImage;
 };
 
-// On the picture of a ScenarioEventImage: zooms in a little while it is shown.
+// Slowly zooms in on the picture that a ScenarioEventImage shows.
 class ScenarioPictureZoom final : public Component {
 public:
     float by = 0.04f, duration = 6; // by: 0.04 enlarges the picture by 4%; duration: seconds

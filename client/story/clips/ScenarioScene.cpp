@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-// Makes the record of the stage that the scene of a battle needs.
+// Makes a new EnterBattleInfo for the stage of the scene. The objects of the place, which is the scene file of a
+// battle, read their stage from this record, and so does the result screen after the scene.
 void noteStage(const ScenarioPlayer& player) {
     if (Object* old = findObject(EnterBattleInfo::objectName)) {
         old->hide();
@@ -32,7 +33,7 @@ std::string title(const std::string& key) {
     return key.empty() || equalsIgnoringCase(key, ScenarioPlayer::noTitle) ? "" : localized("Text_Scene_" + key);
 }
 
-// Loads the place of the scene. The player cannot skip until it has loaded.
+// Loads the place where the scene is set. The player cannot skip until it has loaded.
 class ScenarioScene final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {

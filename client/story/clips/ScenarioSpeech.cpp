@@ -29,7 +29,7 @@ namespace game {
 
 // ---- Loading ----
 
-// Returns the name of the portrait in this mood. If the hero has none, it is that of his usual portrait.
+// Returns the name of the hero's portrait in this mood, or of his usual portrait if there is none in this mood.
 std::string ScenarioSpeech::NameOfFace(const ScenarioPortrait& portrait, FACE_MOOD mood) {
     const std::string inMood = portrait.inMood(mood);
     return UtilFunctions::GetTextureLoader()->GetFace(inMood) ? inMood : portrait.hero;
@@ -95,7 +95,7 @@ Task<> ScenarioSpeech::CloseBox() {
     co_await player->Rewind(player->SpeechWindow);
 }
 
-// ---- Signs beside the speaker's head ----
+// ---- Emoticons beside the speaker's head ----
 
 Ref<Object> ScenarioSpeech::ShowEmoticon() {
     const Ref<Object> speaker = player->Find<Object>("CHARACTER_" + clip->Identity);
@@ -105,7 +105,7 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
             if (emoticon && equalsIgnoringCase(emoticon->name(), name)) return emoticon.get();
         return nullptr;
     };
-    // If no sign has this name, it can be the key of a text for a speech bubble, such as "Ah... ah...".
+    // If no emoticon has this name, it can be the key of a text for a speech bubble, such as "Ah... ah...".
     const std::string words = "Text_Scenario_" + clip->SubValue02;
     Object* kind = find(clip->SubValue02);
     const bool isSaid = !kind && Localization::has(words);
@@ -129,7 +129,7 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     Vector3 from = neck->transform().position();
     const auto* body = speaker->below<SkinRenderer>();
     float top = body ? body->bounds().high.y : from.y;
-    if (top < from.y) { // a slime's neck bone is far above its body; the sign then stands over the body's middle
+    if (top < from.y) { // a slime's neck bone is far above its body; the emoticon then stands over the body's middle
         for (const MeshRenderer* worn : speaker->allBelow<MeshRenderer>()) top = std::max(top, worn->bounds().high.y);
         from.y = top - head * size;
         beside.x = 0;
@@ -180,15 +180,15 @@ Label& ScenarioSpeech::ShowLabel() {
 }
 
 Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
-    constexpr float slowest = 0.05f, longest = 1.2f; // most seconds for a letter, and for a whole line
+    constexpr float slowest = 0.05f, longest = 1.2f; // maximum seconds for a letter, and for a whole line
     const int length = static_cast<int>(label->layout().shown().size());
     const float step = std::min(slowest / ParseNumber(clip->SubValue05, 1), longest / static_cast<float>(length));
     float gathered = step;
     for (int shown = 0; shown < length;) {
         for (; gathered >= step && shown < length; gathered -= step) label->typed = ++shown;
         if (WaitsForTouch() && Input::pointerWentDown()) {
-            // If only the last letters were missing, the touch that completes the line also closes it. Otherwise it
-            // would seem to do nothing. With more letters missing, the player may not have read the last word.
+            // The touch completes the line. If only a few letters were missing, it also closes the line, or it would
+            // seem to have no effect. If more were missing, the player may not have read them yet.
             constexpr int fewLetters = 3;
             label->typed = -1;
             isRead = length - shown <= fewLetters;
@@ -204,11 +204,11 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
 }
 
 Task<> ScenarioSpeech::HoldUntilTouched() {
-    // A complete line stays for at least this many seconds: after a touch, and while the player holds the pointer.
+    // Minimum seconds of a complete line: `shortest` after a touch, `fast` while the player holds the pointer.
     constexpr float shortest = 0.3f, fast = 0.5f;
     const Ref<Object> cursor = player->TouchCursor;
     setShown(cursor, true);
-    const Guard hidden([cursor] { setShown(cursor, false); }); // also if the player skips the scene
+    const Guard hidden([cursor] { setShown(cursor, false); }); // hides the cursor even if the player skips the scene
     const double since = realTime();
     bool isTouched = isRead;
     while (true) {
@@ -239,7 +239,7 @@ Task<> ScenarioSpeech::ScenarioProcess() {
     if (WaitsForTouch()) co_await HoldUntilTouched();
     else if (clip->Time > 0) co_await seconds(clip->Time);
     player->isLineOpen = false;
-    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy(); // the sign belongs to this line
+    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy(); // the emoticon belongs to this line
     co_await CloseBox();
 }
 
@@ -264,7 +264,7 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
     label->color.a = 0;
     const Ref<Font> font = label->font;
     const float size = label->size;
-    const Guard restored([label, font, size] { // also if the player skips the scene
+    const Guard restored([label, font, size] { // runs even if the player skips the scene
         if (!label) return;
         label->font = font;
         label->size = size;
@@ -281,7 +281,7 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
         co_await nextFrame();
     }
     label->color.a = 1;
-    player->EndHurry(); // the touch that has hurried the fade does not shorten the time to read
+    player->EndHurry(); // a touch that has sped up the fade does not shorten the time to read
     co_await WaitTimeAndTouchCheck(clip->Time);
     for (float t = 0; t <= length; t += frameTime()) {
         label->color.a = length > 0 ? 1 - clamp01(t / length) : 0;

@@ -29,10 +29,11 @@ private:
     void OpenBox();
     Task<> CloseBox();
     Task<bool> Type(Ref<Label> label); // false: a touch has completed the line early
-    // The touch that has completed the line closes it, too, since only its last letters were missing.
+    // The touch that has completed the line also closes it, since only its last few letters were missing.
     bool isRead = false;
     Task<> HoldUntilTouched();
-    bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const; // if so, the box stays open between both lines
+    // Whether the same character says the other line. The speech box then stays open between both lines.
+    bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const;
     bool IsNarration() const { return clip->MainValue == SCENE_FUNC::Narraition; }
     bool IsSubtitle() const; // a narration without the speech box
     bool WaitsForTouch() const { return !IsNarration() && clip->Time == 0; }

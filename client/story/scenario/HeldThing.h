@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A thing of a scene that a character holds. It follows his hand and stays upright, so that no soup is spilt.
+// A thing of a scene that a character holds, such as a bowl of soup. It follows his hand but stays upright.
 class HeldThing final : public Component {
 public:
     void GoTo(Object& hand, Vector3 fromHand, float seconds);
@@ -16,7 +16,7 @@ public:
 private:
     Ref<Object> hand; // null: nobody holds it
     Vector3 fromHand, from;
-    float seconds = 0, passed = 0; // duration of the thing's way to the hand, and the part that has passed
+    float seconds = 0, passed = 0; // duration of the move to the hand, and seconds since it began
 };
 
 } // namespace game

@@ -30,7 +30,7 @@ ScenarioActor* ScenarioActor::Of(const Ref<Object>& character) {
     return character ? character->component<ScenarioActor>() : nullptr;
 }
 
-// Returns the number that a name begins with. A hero in another dress has another name, but the same number.
+// Returns the number that a hero's name begins with. In another costume he has another name, but the same number.
 static std::string_view numberOf(std::string_view hero) { return hero.substr(0, hero.find('_')); }
 
 ScenarioActor* ScenarioActor::Find(const Ref<Object>& character, const std::string& hero) {
@@ -57,7 +57,8 @@ void ScenarioActor::Rehearse(const std::string& gesture) { Rehearse(Actor::MoodO
 void ScenarioActor::BeginLine(FACE_MOOD wanted) {
     for (ScenarioActor& each : componentsOf<ScenarioActor>()) each.Hear();
     actor->Speak();
-    const bool isOwn = wanted != FACE_MOOD::Plain || actor->Doing().empty(); // otherwise the mood of his gesture stays
+    // A line without a mood of its own keeps the mood of a gesture that still lasts.
+    const bool isOwn = wanted != FACE_MOOD::Plain || actor->Doing().empty();
     actor->Feel(isOwn ? wanted : Mood());
     if (isOwn) lastLineOfMood = lines + 1;
     if (actor->Doing().empty() && actor->manner == stand) {
@@ -122,17 +123,17 @@ void ScenarioActor::onFrame() {
 }
 
 void ScenarioActor::onLateFrame() {
-    // The flat camera looks along the ground, where a level shadow would be invisible. So the shadow is tilted towards
-    // it, like the ground that the camera of the place shows.
+    // The characters' camera looks along the ground, so it would not see a shadow that lies flat. The shadow is tilted
+    // towards this camera, and looks as if it lay on the ground of the place.
     if (shade) shade->transform().setRotation(Quaternion::euler(70, 0, 0));
     setShown(shade, actor->manner != sit);
-    constexpr float side = 128; // degrees: he runs to the right, but the player still sees his face
+    constexpr float side = 128; // degrees; at 90 he would show only his profile, at 180 he looks at the player
     const float direction = speed < 0 ? -side : side;
     hips.apply(frameTime(), actor->IsRunning() ? std::remainder(direction - transform().rotation().yaw(), 360.0f) : 0);
 }
 
-// Keeps faces clear in the evening and below hats: the darker a place is, the more light falls on the characters from
-// the camera. The place itself keeps its light. A face in the sun needs less, or it would be white.
+// Keeps faces clear in the evening and below hats: the darker the place, the more light falls on the characters from
+// the camera. The place itself keeps its light. A face in the sun gets less of this light, or it would turn white.
 void ScenarioActor::LightFace() {
     constexpr float most = 3, white = 1.15f;
     const LightSettings& light = SceneLight::current();

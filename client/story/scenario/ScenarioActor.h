@@ -17,14 +17,14 @@ struct ScenarioPortrait {
     std::string inMood(FACE_MOOD mood) const { return hero + "_" + enumText(mood); }
 };
 
-// What a character of a scene does by himself, without rows for it. He stands at ease and without weapons, and looks at
-// the speaker. While his own line is typed he talks, with a face and a gesture for its mood. When a row moves him, he
-// runs. Rows can tell him to do something else.
+// Makes a character of a scene act by himself while no row tells him what to do. He stands at ease and without weapons,
+// and looks at the speaker. While his own line is typed, he talks, with a face and a gesture for its mood. While a row
+// moves him, he runs.
 class ScenarioActor : public Component {
 public:
-    static ScenarioActor* Of(const Ref<Object>& character); // null if there is none
-    // Returns the actor who says a line: the character that the row names, or the one whose portrait it shows. These
-    // differ if the row names a listener, over whose head a sign appears. Null if the speaker is not in the scene.
+    static ScenarioActor* Of(const Ref<Object>& character); // null if the character has no ScenarioActor
+    // Returns the actor who speaks: `hero`, whose portrait the row shows. `character` can be somebody else, namely a
+    // listener who gets an emoticon meanwhile. Null if `character` or the speaker is not in the scene.
     static ScenarioActor* Find(const Ref<Object>& character, const std::string& hero);
 
     std::string hero; // the template he was made from
@@ -57,12 +57,12 @@ private:
     Ref<Actor> actor;
     Actor::Twist hips;
     Ref<Object> shade; // the shadow below him; null: he has none
-    int lines = 0; // lines since he came, his own included
+    int lines = 0; // number of lines that were spoken since he came, including his own
     int lastLineOfGesture = 0, lastLineOfMood = 0;
     float fillLight = 1; // the value of "_Fill" on his materials
 
     Vector3 lastPosition;
-    float speed = 0; // metres per second to the right; the flat camera hardly shows other directions
+    float speed = 0; // metres per second to the right; the player hardly sees other directions
 };
 
 } // namespace game

@@ -54,7 +54,7 @@ float ScenarioClipBase::ParseNumber(const std::string& text, float fallback) {
 }
 
 Task<> ScenarioClipBase::UntilHurried(float seconds) {
-    constexpr float hurriedPause = 0.5f; // seconds, and not 0: so several pauses in a row keep a rhythm
+    constexpr float hurriedPause = 0.5f; // seconds; not 0, so that several pauses in a row keep their rhythm
     const Ref<ScenarioPlayer> story = player;
     while (seconds > 0) {
         if (story && story->isHurried) seconds = std::min(seconds, hurriedPause);

@@ -14,7 +14,7 @@ namespace game {
 
 class ScenarioPlayer;
 
-// A row of a scene while ScenarioPlayer plays it. Each kind of row has a source of its own, which registers it:
+// A row of a scene while ScenarioPlayer plays it. Each kind of row has a class of its own, and is registered like this:
 //
 //     static const ScenarioClipKind<ScenarioWait> wait(CScenarioClipData::SCENE_FUNC::Wait);
 //
@@ -33,13 +33,13 @@ public:
 
     // Finds an object by a path such as "Root/Arm/Hand". Null if a part of the path is missing.
     static Object* FindObjectTransform(const std::string& path);
-    // Waits for such an object, which other rows or a loading scene may bring. After a few seconds it logs an error and
-    // returns null, so that a wrong name does not stop the story.
+    // Waits for such an object, since another row or a place that is still loading may create it. After a few seconds
+    // it logs an error and returns null, so that a wrong name does not stop the story.
     static Task<Ref<Object>> AwaitObject(std::string path);
     static Vector3 ParseVector(const std::string& text); // "1_2" or "1_2_3"
-    static Vector3 ParseVector(const std::string& text, Vector3 fallback); // for an empty text
+    static Vector3 ParseVector(const std::string& text, Vector3 fallback); // returns `fallback` for an empty text
     static float ParseNumber(const std::string& text, float fallback);
-    // Waits for the given seconds of game time. Once a touch has hurried the scene, at most half a second remains.
+    // Waits for the given seconds of game time. Once a touch has sped up the scene, at most half a second remains.
     Task<> UntilHurried(float seconds);
     Task<> WaitTimeAndTouchCheck(float seconds); // UntilHurried, and one more frame
 
@@ -47,7 +47,7 @@ public:
     Ref<ScenarioPlayer> player;
 };
 
-// Makes the clips of a kind. Make() returns null if no source has registered the kind.
+// Makes the clips of one kind of row. Make() returns null if no source file has registered the kind.
 struct ScenarioClipMaker : Registered<ScenarioClipMaker> {
     CScenarioClipData::SCENE_FUNC kind;
     std::function<Shared<ScenarioClipBase>()> make;

@@ -25,7 +25,7 @@ void ScenarioPlayer::onFrame() {
     UpdateFoot();
 }
 
-// Hides the dark layer for words while a detail of the place is shown without words: it would only darken the detail.
+// Hides the dark layer behind texts while a close-up is shown without text, since it would only darken the picture.
 void ScenarioPlayer::UpdateFoot() {
     const bool isDetail = detail && detail->isActive();
     const bool hasWords = isLineOpen || (captionScript && captionScript->object().isActive()) ||
@@ -33,14 +33,14 @@ void ScenarioPlayer::UpdateFoot() {
     setShown(Foot, !isDetail || hasWords);
 }
 
-// Sets the speed of the game while a scene is played. At other times it belongs to the battle and to the menus.
+// Sets the speed of the game while a scene is played. At other times, the battle and the menus set it.
 void ScenarioPlayer::UpdateSpeed() {
     const auto crosses = [this](const ConcurrencyCharacterMoveInfo& move) {
         return IsOutside(move.InitialPos) != IsOutside(move.DesiredMovePos);
     };
-    constexpr double shortest = 1; // seconds before a touch can hurry on something new
+    constexpr double shortest = 1; // seconds for which something new is shown at usual speed, even after a touch
     const bool someoneComesOrGoes = comingOrGoing > 0 || std::ranges::any_of(concurrencyMoveInfos, crosses);
-    // Somebody who comes or goes is hurried on less, so that the player still sees him.
+    // The scene is sped up less while somebody comes or goes, so that the player still sees him.
     const float fast = someoneComesOrGoes ? 1.5f : IsFastMode() ? 5 : 2;
     if (timeScale() == 0) return; // other code has paused the game, and will continue it
     if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) {
@@ -65,8 +65,8 @@ void ScenarioPlayer::EndHurry() {
     willHurry = false;
     if (!std::exchange(isHurried, false)) return;
     setTimeScale(1);
-    setShown(captionScript, false); // at usual speed, the caption would stay too long
-    // Whoever comes or goes still takes a short walk, so that the player sees him. All other moves end at once.
+    setShown(captionScript, false); // now at usual speed, the old caption would stay too long
+    // Characters who come or go still take a short walk, so that the player sees them. All other moves end at once.
     constexpr float longerThanAnyMove = 1000, shortWalk = 0.8f; // seconds
     for (auto& move : concurrencyMoveInfos) {
         if (!move.go || IsOutside(move.InitialPos) == IsOutside(move.DesiredMovePos)) {
@@ -166,7 +166,7 @@ Vector3 ScenarioPlayer::FartherOut(Vector3 place, float more) const {
     return place;
 }
 
-// Moves those who wait outside the picture farther out when the window becomes wider, so that they stay unseen.
+// Moves characters who wait outside the picture farther out when the window becomes wider, so that they stay unseen.
 void ScenarioPlayer::FollowWindow() {
     const Camera* camera = CharacterCamera();
     if (!camera) return;

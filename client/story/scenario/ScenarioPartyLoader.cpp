@@ -83,7 +83,7 @@ Task<> ScenarioPartyLoader::Initialize() {
             if (i >= heroes.size() || !heroes[i]) continue;
             Object& figure = clone(*heroes[i], *HeroSpots[i]);
             if (auto* unit = figure.component<PlayerController>()) unit->setEnabled(false);
-            UtilFunctions::ChangeLayer(figure, HeroSpots[i]->layer()); // drawn with the place, not with the speakers
+            UtilFunctions::ChangeLayer(figure, HeroSpots[i]->layer()); // so that the camera of the place draws them
             figure.add<SetupEnvironmentMaterial>();
         }
     }

@@ -14,7 +14,7 @@ namespace game {
 class ScenarioPartyLoader : public Component {
 public:
     std::vector<Ref<Object>> HeroSpots; // in the order of the party
-    Ref<Object> ActivateObj; // shown when the heroes stand in their spots
+    Ref<Object> ActivateObj; // shown as soon as the heroes stand in their spots
 
     Task<> Initialize();
 };

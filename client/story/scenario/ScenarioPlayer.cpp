@@ -111,15 +111,15 @@ Task<> ScenarioPlayer::PlayMulipleScenario(std::vector<Scene> scenes) {
 
 // ---- Playing ----
 
-// A scene that fails, for example because its place is missing, must not leave the player in the dark: it ends as if he
-// had skipped it.
+// Ends a scene that fails, for example because its place is missing, as if the player had skipped it. Otherwise, he
+// would be left with a black screen.
 Task<> ScenarioPlayer::Guide(Task<> story) {
     if (co_await outcomeOf(std::move(story)) != Outcome::Failed) co_return;
     bSkipPressed = bPendingSkip = false;
     OnSkip();
 }
 
-// Makes the clips of the rows. The first row that loads a place comes first, whatever stands before it in the table.
+// Makes the clips of the rows. The first row that loads a place is moved to the beginning.
 ScenarioPlayer::Clips ScenarioPlayer::InitScenario(const Scene& rows) {
     Clips clips;
     for (auto& row : rows) {
@@ -185,7 +185,7 @@ Task<> ScenarioPlayer::ShowLoadingScreen() {
     while (script && !script->IsClosed()) co_await seconds(0.1f);
 }
 
-// Hides the skip button while a place loads. Without a loading screen, shows the busy sign.
+// Hides the skip button while a place loads, and shows a busy icon if there is no loading screen.
 void ScenarioPlayer::SetLoading(bool on) {
     setShown(SkipButton, !on);
     if (!on) {
@@ -196,12 +196,13 @@ void ScenarioPlayer::SetLoading(bool on) {
     }
 }
 
-// Removes the loading screen if no place will load. Otherwise the screen opens by itself when the place has loaded.
+// Removes the loading screen of a scene without a place, or of one that ends before its place has loaded. Otherwise,
+// the loading screen opens by itself.
 void ScenarioPlayer::RemoveLoadingScreen() {
     with(std::exchange(loadingScreen, nullptr), [](Object& closed) { closed.destroy(); });
 }
 
-// One after the other, since later rows use what earlier ones have loaded.
+// Loads what the rows need, one row after another, since later rows use what earlier ones have loaded.
 Task<> ScenarioPlayer::LoadAssets(Clips clips) {
     for (auto& clip : clips) co_await clip->LoadAsset();
     co_await nextFrame();
@@ -244,7 +245,7 @@ void ScenarioPlayer::onSceneLoaded(const std::string& scene) {
     if (isPlaying && loadSceneWait) StartProcess();
 }
 
-// Moves loose pieces of the place to its own layer. They stand on that of the speakers, whose camera would draw them.
+// Objects of the place can be on the characters' layer, whose camera would draw them. Moves them to their own layer.
 static void moveToPlace(Object& thing) {
     static const int speakers = layerNumber("Default"), place = layerNumber("Background");
     if (thing.layer() == speakers) thing.setLayer(place);
@@ -255,11 +256,12 @@ static void moveToPlace() {
         if (!root->isKept()) moveToPlace(*root);
 }
 
-// Takes a battle's scene over: its place stays, its fight does not begin.
+// Turns the loaded scene of a battle into the background of the story: its fight does not begin, and its own units,
+// cameras and menus disappear.
 void ScenarioPlayer::StartProcess() {
     log::info("[ScenarioPlayer] {0} takes the scene over", object().name());
     loadSceneWait = false;
-    loadingScreen = nullptr; // opens by itself now
+    loadingScreen = nullptr; // the loading screen opens by itself from here on
     const auto isOwn = [this](const Object& unit) {
         return std::ranges::any_of(scenarioResources, [&](auto& thing) {
             const auto* character = std::get_if<Ref<Object>>(&thing);
@@ -298,7 +300,7 @@ void ScenarioPlayer::StartProcess() {
 void ScenarioPlayer::GiveSceneBack(Object& screen) {
     if (coveredCameras.empty()) return; // the player has skipped the story before its place had loaded
     setShown(characterCameraObject, false);
-    for (Camera& camera : componentsOf<Camera>()) // also the camera of a detail of the place
+    for (Camera& camera : componentsOf<Camera>()) // also the camera of a close-up
         if (const Object& root = camera.object().root(); &root != &screen && !root.isKept()) camera.object().hide();
     for (auto& camera : std::exchange(coveredCameras, {})) setShown(camera, true);
     if (const Battle* battle = Battle::Current()) battle->PlayRestMusic();
@@ -311,7 +313,8 @@ void ScenarioPlayer::OnSkip() {
     bSkipPressed = true;
     Shared<ScenarioClipBase> last = lastClip;
     const bool fights = !bSkipForReplay && last && last->clip->MainValue == SCENE_FUNC::EnterStage;
-    // The present picture stays until the battle has loaded and opens this loading screen.
+    // The present frame stays on the screen until the battle has loaded. The loading screen made by Hold() then opens
+    // by itself, so RemoveLoadingScreen must not destroy it.
     if (fights && PageDoorScript::Hold()) loadingScreen = nullptr;
     setColor(Screen, black);
     EndProcess();
@@ -360,7 +363,8 @@ void ScenarioPlayer::OpenResultPanel() {
     if (!resultPrefab || !screen) throw Error("There is no screen for the result");
     GiveSceneBack(*screen);
     const Camera* camera = screen->below<Camera>();
-    Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen); // where other screens open
+    // A child of the camera, like other screens.
+    Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen);
     panel.show();
     if (auto* result = panel.component<ResultScript>()) result->Initialize(ResultScript::eRESULT::WIN);
     object().destroy(); // nothing of the scene must be seen behind the result

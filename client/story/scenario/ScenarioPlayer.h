@@ -31,8 +31,9 @@ class ScenarioClipBase;
 class ScenarioStageCaption;
 
 // Plays the scenes of the story, before or after a battle, or again from the list of seen stories. A scene consists of
-// rows of the table scenario_new; a row that is played is a clip (ScenarioClipBase.h). The last row decides what
-// follows. The object "ScenarioPlayer" is a copy of the template "story/ScenarioPlayer".
+// rows of the table scenario_new; a row that is played is a clip (ScenarioClipBase.h). A row of the kind Scene loads
+// the place: the scene file of a battle, of which only the scenery is used. The last row decides what follows. The
+// object "ScenarioPlayer" is a copy of the template "story/ScenarioPlayer".
 class ScenarioPlayer : public Component {
 public:
     using SCENE_TYPE = CScenarioClipData::SCENE_TYPE;
@@ -41,7 +42,7 @@ public:
 
     static ScenarioPlayer* Current(); // null if there is none
     static bool IsPlaying();
-    static constexpr const char* noTitle = "black"; // a Scene row with this title shows none
+    static constexpr const char* noTitle = "black"; // title of a Scene row that shows no title
 
     // ---- Set by the template ----
 
@@ -57,14 +58,14 @@ public:
     Ref<Object> EventImageWindow;
     Ref<TextureWidget> EventTexture;
     Ref<Object> SpeechAnchorL, SpeechAnchorR, SpeechAnchorM; // positions of the speech box
-    Ref<Object> enterBattleObject; // with an EnterStageScript
-    Ref<Object> characterCameraRootObject; // with an ObjectShake
-    Ref<Object> characterCameraObject; // with the flat (orthographic) camera that shows the characters
+    Ref<Object> enterBattleObject; // has an EnterStageScript, which begins battles
+    Ref<Object> characterCameraRootObject; // contains the cameras of characters and place, and an ObjectShake
+    Ref<Object> characterCameraObject; // has the flat (orthographic) camera, which shows only the characters
     Ref<Object> SkipButton;
     Ref<Object> TouchCursor;
     std::vector<Ref<Object>> emoticons;
     Ref<ScenarioStageCaption> captionScript;
-    Ref<Object> Foot; // the dark layer behind words
+    Ref<Object> Foot; // the dark layer behind texts, at the lower edge of the screen
     Ref<Object> resultPrefab;
 
     // ---- To begin and to skip a scene (ScenarioPlayer.cpp). These functions return before the scene ends. ----
@@ -83,24 +84,24 @@ public:
     int act = 0;
     int stage = 0;
     SCENE_TYPE scene_type{};
-    Shared<EnterStageScript::CScenarioPartyInfo> currentPartyInfo; // for the coming battle; null in replays
+    Shared<EnterStageScript::CScenarioPartyInfo> currentPartyInfo; // the party for the coming battle; null in replays
     Clips scenarioClipProcessors;
     Shared<ScenarioClipBase> lastClip; // the row to which a skip jumps
     int row = 0; // number of the row that is being played, from 1; 0 while the scene loads
-    bool isPlaying = false; // until the last row of the scene
+    bool isPlaying = false; // true until the last row of the scene
     bool bPendingSkip = false; // the player cannot skip now
     bool bSkipPressed = false;
     bool bSkipForReplay = false;
-    Ref<Object> detail; // a detail of the place that fills the picture while it is shown
-    bool loadSceneWait = false; // a Scene row has loaded its place, and waits until it opens
+    Ref<Object> detail; // the last close-up of the place, an object with a camera of its own; it may be hidden again
+    bool loadSceneWait = false; // a Scene row has loaded its place, and waits until the place opens
     std::string DefferedBGStageName, DefferedBGStageSubName; // title and subtitle of the place
-    float narraitionFadeSpeed = 0.3f; // seconds
+    float narraitionFadeSpeed = 0.3f; // seconds in which a subtitle fades in or out
 
     Shared<ScenarioClipBase> GetNextClip(const ScenarioClipBase& clip) const;
     Shared<ScenarioClipBase> GetPrevClip(const ScenarioClipBase& clip) const;
-    void SetLoading(bool on); // while a place of the scene loads, the player cannot skip
+    void SetLoading(bool on); // true: a place loads, so the skip button is hidden
     void EndProcess(); // hides what is shown of a scene, and stops its tasks
-    void OpenResultPanel(); // opens the result of the battle before this scene, and destroys this object
+    void OpenResultPanel(); // opens the result screen of the battle before this scene, and destroys this object
     EnterStageScript* Loader() const; // begins battles; null if enterBattleObject is gone
     void ToWorld(); // leaves for the lobby
 
@@ -122,7 +123,7 @@ public:
         scenarioResources.push_back(thing);
     }
     void ReleaseResources(); // destroys the characters; pictures and sounds belong to their bundles
-    static Task<> Rewind(Ref<Object> window); // plays its tweens backwards, and waits until they are at their beginning
+    static Task<> Rewind(Ref<Object> window); // plays the window's tweens backwards until they are at their beginning
 
     // ---- From frame to frame (ScenarioFrame.cpp) ----
 
@@ -137,17 +138,18 @@ public:
     };
     std::vector<ConcurrencyCharacterMoveInfo> concurrencyMoveInfos;
 
-    // The flat camera moves from the initial to the desired values while the next rows are played.
+    // The flat camera moves from the initial to the desired values while the next rows are played. Speed: 1 / duration
+    // in seconds. ProcessTime: seconds since the move began.
     float initialOrthoSize = 1, desiredOrthoSize = 1;
-    float orthoSizeInterpolationSpeed = 1, orthoSizeInterpolationProcessTime = 0; // 1 / duration, passed seconds
+    float orthoSizeInterpolationSpeed = 1, orthoSizeInterpolationProcessTime = 0;
     Vector3 initialCameraPos, desiredCameraPos;
     float cameraPosInterpolationSpeed = 1, cameraPosInterpolationProcessTime = 0;
     Camera* CharacterCamera() const; // null if there is none
-    // Zooms out until everybody can be seen from head to foot, above the title of a chapter's end.
+    // Zooms out until all characters are visible from head to foot above the title at a chapter's end.
     void ShowAllAboveTitle();
-    // Returns the position for this screen: what is beside the picture of a 16:9 screen stays beside a wider one.
+    // Returns the position for this screen: one beside the picture of a 16:9 screen is moved beside the wider picture.
     Vector3 OnThisScreen(Vector3 place) const;
-    bool IsOutside(Vector3 place) const; // whether the place is beside the picture of a 16:9 screen
+    bool IsOutside(Vector3 place) const; // whether the position is beside the picture of a 16:9 screen
 
     using EventFunc = std::function<void()>;
     struct TimeEvent {
@@ -157,15 +159,16 @@ public:
     std::list<TimeEvent> timeEvents; // at most one due event happens in each frame
     void AddTimeEvent(double t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
 
-    // A touch hurries the scene on until there is something new to read or to look at. New things stay for a second at
-    // least, however quickly the next touch comes. A line that waits for a touch is not hurried on.
+    // A touch speeds the scene up until something new appears, such as a line or a picture. For its first second, this
+    // is always shown at usual speed. While a line waits for a touch, touches do not speed up the scene.
     bool isHurried = false;
-    bool willHurry = false; // a touch has come within this second, and counts when it is over
+    bool willHurry = false; // a touch came within the first second of something new, and takes effect after this second
     double newsSince = 0; // real time at which the last new thing appeared
     bool isLineOpen = false; // a line waits for a touch
-    uint32_t lineTouched = 0; // frame in which a line has used a touch, which then hurries nothing else
+    // Frame in which a touch has completed or closed a line; the same touch must not speed up the scene.
+    uint32_t lineTouched = 0;
     void EndHurry(); // called when something new appears
-    // Number of rows that let somebody come or go just now. They are hurried on less, so that the player sees him.
+    // Number of rows that make somebody come or go at present. The scene is then sped up less, so that he is seen.
     int comingOrGoing = 0;
 
     float fastButtonTime = 0; // seconds for which the player has held the pointer
@@ -191,11 +194,11 @@ private:
     void StartProcess();
     void GiveSceneBack(Object& screen);
 
-    // Moves a position that is outside the picture farther out, by `more` halves of the picture's height.
+    // Returns `place`, moved farther out by `more` halves of the picture's height if it is outside the picture.
     Vector3 FartherOut(Vector3 place, float more) const;
     void FollowWindow();
     void InitializeCamera();
-    void ResetCamera(); // each place begins with the same view
+    void ResetCamera(); // returns to the view with which each place begins
     void UpdateSpeed();
     void UpdateMoves();
     void UpdateCamera();
@@ -209,7 +212,7 @@ private:
     bool hasInitialCharacterCameraPos = false;
     Vector3 initialCharacterCameraPos;
     float initialCharacterCameraSize = 1;
-    // What the window shows more at each side than a 16:9 screen, in halves of the picture's height.
+    // Additional width that the window shows at each side of a 16:9 picture, in halves of the picture's height.
     float extraWidth = 0;
 };
 
