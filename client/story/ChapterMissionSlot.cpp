@@ -46,25 +46,25 @@ void ChapterMissionSlot::ShowProgress() {
 
 void ChapterMissionSlot::ShowPicture() {
     const auto row = rowOf(*currentInfo);
-    const int wanted = row->require_type_id(); // ID of the wanted hero or monster; 0: any
+    const int wantedId = row->require_type_id(); // ID of the wanted hero or monster; 0: any
     const bool wantsHero = row->type == QUEST_TYPE::COLLECT && row->require_type == REWARD_TYPE::HERO;
     const bool isHunt = row->type == QUEST_TYPE::KILL;
     setShown(clearIcon, row->type == QUEST_TYPE::CLEAR);
     setShown(goldIcon, row->type == QUEST_TYPE::COLLECT && row->require_type == REWARD_TYPE::GOLD);
-    setShown(allHeroIcon, (wantsHero || isHunt) && wanted == 0);
+    setShown(allHeroIcon, (wantsHero || isHunt) && wantedId == 0);
     setShown(heroWantedObject, isHunt);
-    const auto& card = isHunt ? missionPortraitSlot : heroSlot;
+    const auto& portrait = isHunt ? missionPortraitSlot : heroSlot;
     const auto isOpen = [&](int stage) {
         return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, shownAct.act, stage, shownAct.difficulty) !=
                nullptr;
     };
-    setShown(wayToStage, isHunt && isOpen(FindStage(wanted)));
-    setShown(card, (wantsHero || isHunt) && wanted != 0);
-    if (!card || !card->object().isShown()) return;
+    setShown(wayToStage, isHunt && isOpen(FindStage(wantedId)));
+    setShown(portrait, (wantsHero || isHunt) && wantedId != 0);
+    if (!portrait || !portrait->object().isShown()) return;
     auto shown = make<CharacterInformation>();
-    shown->vnum = wanted;
+    shown->vnum = wantedId;
     shown->level = shown->star_rate = 1;
-    card->Initialize(Shared<BaseInformation>(shown));
+    portrait->Initialize(Shared<BaseInformation>(shown));
 }
 
 // Shows the check mark of a finished quest. Marks that the player has not seen yet appear one after another, from the

@@ -11,16 +11,16 @@
 namespace game {
 
 void StoryLeader::onEnabled() {
-    if (!figure) hasBegun = false; // Load() ended when the object was hidden, so onFrame has to start it again
+    if (!model) hasBegunLoading = false; // Load() ended when the object was hidden, so onFrame has to start it again
 }
 
 void StoryLeader::onFrame() {
     const auto* act = object().above<WorldMapRailContainer>();
-    const float seen = act ? act->railAlpha() : 1;
-    if (seen > 0 && !std::exchange(hasBegun, true)) start(Load());
-    if (!figure) return;
-    figure->show(seen > 0);
-    figure->transform().setLocalScale(Vector3::one() * (scale * seen));
+    const float alpha = act ? act->railAlpha() : 1;
+    if (alpha > 0 && !std::exchange(hasBegunLoading, true)) start(Load());
+    if (!model) return;
+    model->show(alpha > 0);
+    model->transform().setLocalScale(Vector3::one() * (scale * alpha));
 }
 
 Task<> StoryLeader::Load() {
@@ -35,7 +35,7 @@ Task<> StoryLeader::Load() {
     Object& shown = clone(*models.front(), object());
     shown.transform().setLocalPosition({});
     shown.transform().setLocalRotation(shown.transform().localRotation() * Quaternion::euler(0, 180, 0));
-    figure = shown;
+    model = shown;
 }
 
 REGISTER(StoryLeader, Component) { FIELDS(scale); }

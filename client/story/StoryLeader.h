@@ -15,8 +15,8 @@ public:
 
 private:
     Task<> Load();
-    bool hasBegun = false;
-    Ref<Object> figure;
+    bool hasBegunLoading = false;
+    Ref<Object> model;
 };
 
 } // namespace game

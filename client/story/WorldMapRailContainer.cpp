@@ -45,7 +45,7 @@ void WorldMapRailContainer::Initialize(int act, DUNGEON_DIFFICULTY difficult) {
     setShown(hellIconObject, isHell);
     if (isHell) setShown(LandEffect, false);
     if (bClosed) SetClosed();
-    ShowLook();
+    ShowColours();
 
     WorldMapGrid* grid = object().above<WorldMapGrid>();
     WorldRailTouchScript* touches = grid ? grid->railTouchScript.get() : nullptr;
@@ -89,7 +89,7 @@ void WorldMapRailContainer::SetClosed() {
     setShown(hellIconEffect, false);
 }
 
-void WorldMapRailContainer::ShowLook() {
+void WorldMapRailContainer::ShowColours() {
     PlaceGround* land = object().below<PlaceGround>(Hidden::Include);
     if (!land) return;
     const Color color = currentDifficult == HELL ? hellMapColor : MapColor;
@@ -113,7 +113,7 @@ void WorldMapRailContainer::SetRailAlpha(float distance) {
     if (hellIconObject)
         for (MeshRenderer* part : hellIconObject->allBelow<MeshRenderer>(Hidden::Include))
             setMaterialAlpha(part, alpha);
-    ShowLook(); // repeated here, since PlaceGround::set has no effect before the ground's first frame
+    ShowColours(); // repeated here, since PlaceGround::set has no effect before the ground's first frame
 }
 
 void WorldMapRailContainer::PlayLandEffect() {

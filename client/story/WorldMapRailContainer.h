@@ -40,7 +40,7 @@ public:
 private:
     void ShowRails();
     void ShowCondition();
-    void ShowLook();
+    void ShowColours();
 
     bool bClosed = false;
     int Act = 0;

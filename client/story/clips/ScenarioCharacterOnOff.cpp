@@ -49,7 +49,7 @@ Task<> ScenarioCharacterOnOff::ScenarioProcess() {
     if (clip->MainValue == SCENE_FUNC::CharacterMove) co_await CharacterMoveProcess();
 }
 
-Vector3 ScenarioCharacterOnOff::PlaceOf(const std::string& text, Vector3 fallback) const {
+Vector3 ScenarioCharacterOnOff::PositionOf(const std::string& text, Vector3 fallback) const {
     return player->OnThisScreen(ParseVector(text, fallback));
 }
 
@@ -64,17 +64,17 @@ Task<> ScenarioCharacterOnOff::CharacterOnProcess() {
         Transform& place = characterInstance->transform();
         place.setRotation(Quaternion::euler(0, 180, 0));
         characterInstance->show();
-        place.setPosition(PlaceOf(clip->SubValue02, {}));
+        place.setPosition(PositionOf(clip->SubValue02, {}));
         place.setLocalScale(initialScale * ParseVector(clip->SubValue04, Vector3::one()));
         place.setRotation(Facing(clip->SubValue05));
     }
-    co_await MovingCharacter(PlaceOf(clip->SubValue03, ParseVector(clip->SubValue02, {})),
+    co_await MovingCharacter(PositionOf(clip->SubValue03, ParseVector(clip->SubValue02, {})),
                              characterInstance ? characterInstance->transform().rotation() : Quaternion(), clip->Time);
 }
 
 Task<> ScenarioCharacterOnOff::CharacterOffProcess() {
-    co_await MovingCharacter(PlaceOf(clip->SubValue02, {}), characterInstance ? Facing(clip->SubValue05) : Quaternion(),
-                             clip->Time);
+    co_await MovingCharacter(PositionOf(clip->SubValue02, {}),
+                             characterInstance ? Facing(clip->SubValue05) : Quaternion(), clip->Time);
     if (characterInstance) characterInstance->hide();
 }
 
@@ -89,7 +89,7 @@ Task<> ScenarioCharacterOnOff::CharacterMoveProcess() {
              .DesiredRotY = ParseNumber(clip->SubValue04, yaw),
              .RotSpeed = ParseNumber(clip->SubValue05, 1),
              .InitialPos = place.position(),
-             .DesiredMovePos = clip->SubValue02.empty() ? place.position() : PlaceOf(clip->SubValue02, {}),
+             .DesiredMovePos = clip->SubValue02.empty() ? place.position() : PositionOf(clip->SubValue02, {}),
              .MoveSpeed = ParseNumber(clip->SubValue03, 1)});
     }
     if (clip->Time > 0) co_await seconds(clip->Time);

@@ -20,7 +20,7 @@ private:
     Task<> CharacterOffProcess();
     Task<> CharacterMoveProcess();
     Task<> MovingCharacter(Vector3 end, Quaternion facing, float duration);
-    Vector3 PlaceOf(const std::string& text, Vector3 fallback) const;
+    Vector3 PositionOf(const std::string& text, Vector3 fallback) const;
     Quaternion Facing(const std::string& degrees) const; // the character's present rotation for an empty text
 };
 

@@ -74,7 +74,7 @@ public:
         if (Object* thing = FindObjectTransform(clip->SubValue01)) {
             const bool comes = !equalsIgnoringCase(clip->SubValue02, "false");
             thing->show(comes);
-            if (comes && thing->below<Camera>()) player->detail = thing;
+            if (comes && thing->below<Camera>()) player->closeUp = thing;
             // An earlier touch no longer speeds the scene up, so that the player has time for the close-up or the text.
             if (comes && (thing->below<Camera>() || thing->below<WorldText>())) player->EndHurry();
         } else log::error("[ScenarioActiveGameObject]{0} is not found", clip->SubValue01);

@@ -26,11 +26,11 @@ void ScenarioEmoticonControllor::onStarted() {
     start(Live());
 }
 
-void ScenarioEmoticonControllor::Belong(Object& speaker) {
+void ScenarioEmoticonControllor::SetSpeaker(Object& speaker) {
     for (auto& other : componentsOf<ScenarioEmoticonControllor>())
         if (other.speaker == &speaker) other.object().destroy(); // or the old emoticon would fade out behind this one
     this->speaker = speaker;
-    belongs = true;
+    hasSpeaker = true;
 }
 
 void ScenarioEmoticonControllor::Say(const std::string& key) {
@@ -54,7 +54,7 @@ void ScenarioEmoticonControllor::SetAlpha(float alpha) {
 Task<> ScenarioEmoticonControllor::Live() {
     const float half = Time / 2;
     const Vector3 beside = speaker ? transform().position() - speaker->transform().position() : Vector3();
-    for (float t = 0; t <= Time && (!belongs || (speaker && speaker->isActive())); t += frameTime()) {
+    for (float t = 0; t <= Time && (!hasSpeaker || (speaker && speaker->isActive())); t += frameTime()) {
         if (speaker) transform().setPosition(speaker->transform().position() + beside); // the speaker may walk
         if (t >= half) SetAlpha(1 - clamp01((t - half) / half));
         co_await nextFrame();

@@ -13,13 +13,13 @@ class ScenarioEmoticonControllor : public Component {
 public:
     float Time = 1; // seconds
 
-    void Belong(Object& speaker);
+    void SetSpeaker(Object& speaker);
     void Say(const std::string& key); // fills a speech bubble and fits its width to the text
     void onStarted() override;
 
 private:
     Ref<Object> speaker;
-    bool belongs = false;
+    bool hasSpeaker = false;
 
     void SetAlpha(float alpha);
     Task<> Live();

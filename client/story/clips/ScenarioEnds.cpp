@@ -30,7 +30,7 @@ Shared<CharacterInformation> ScenarioEnterStage::GetCharacterInfo(const std::str
     hero->star_rate = toInt(growth.at(0));
     hero->level = toInt(growth.at(1));
     if (const auto skills = GameDataTable::Instance().GetSkillSlotInfo(hero->vnum)) {
-        const auto open = [](int highest, int& level, int& most) { level = (most = highest) > 0; };
+        const auto open = [](int highest, int& level, int& maximum) { level = (maximum = highest) > 0; };
         open(skills->active_max_0, hero->skill_level_0, hero->skill_max_level_0);
         open(skills->active_max_1, hero->skill_level_1, hero->skill_max_level_1);
         open(skills->passive_max, hero->passive_level, hero->passive_max_level);

@@ -27,11 +27,11 @@ public:
 
     Task<> ScenarioProcess() override {
         const Color color = GetColor(clip->SubValue01);
-        const bool goes = equalsIgnoringCase(clip->SubValue02, "fadeout");
+        const bool fadesOut = equalsIgnoringCase(clip->SubValue02, "fadeout");
         for (float t = 0; t <= clip->Time;) {
             t += frameTime();
             const float share = clip->Time > 0 ? clamp01(t / clip->Time) : 1;
-            Apply(color.withAlpha(goes ? 1 - share : share));
+            Apply(color.withAlpha(fadesOut ? 1 - share : share));
             co_await nextFrame();
         }
     }

@@ -58,7 +58,7 @@ Task<> ScenarioSpeech::LoadAsset() {
 
 bool ScenarioSpeech::IsSubtitle() const { return IsNarration() && equalsIgnoringCase(clip->SubValue01, "subtitle"); }
 
-bool ScenarioSpeech::IsSaidBySame(const Shared<ScenarioClipBase>& other) const {
+bool ScenarioSpeech::HasSameSpeaker(const Shared<ScenarioClipBase>& other) const {
     const auto* line = dynamic_cast<const ScenarioSpeech*>(other.get());
     return line && !line->IsSubtitle() && line->clip->Identity == clip->Identity;
 }
@@ -82,7 +82,7 @@ void ScenarioSpeech::PlaceBox() {
 }
 
 void ScenarioSpeech::OpenBox() {
-    if (IsSaidBySame(player->GetPrevClip(*this))) return;
+    if (HasSameSpeaker(player->GetPrevClip(*this))) return;
     if (player->nextClickSound) SoundManager::Instance().PlaySound(player->nextClickSound, {}, 1, true);
     for (Tween* tween : tweensBelow(*player->SpeechWindow)) {
         tween->Reset();
@@ -91,7 +91,7 @@ void ScenarioSpeech::OpenBox() {
 }
 
 Task<> ScenarioSpeech::CloseBox() {
-    if (IsSaidBySame(player->GetNextClip(*this))) co_return;
+    if (HasSameSpeaker(player->GetNextClip(*this))) co_return;
     co_await player->Rewind(player->SpeechWindow);
 }
 
@@ -117,9 +117,9 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
         return nullptr;
     }
     Object& emoticon = clone(*kind);
-    if (auto* sign = emoticon.component<ScenarioEmoticonControllor>()) {
-        sign->Belong(*speaker);
-        if (isSaid) sign->Say(words);
+    if (auto* controller = emoticon.component<ScenarioEmoticonControllor>()) {
+        controller->SetSpeaker(*speaker);
+        if (isSaid) controller->Say(words);
     }
     emoticon.show();
     const bool isRight = upper(clip->SubValue04) == "R";
@@ -192,7 +192,7 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
             constexpr int fewLetters = 3;
             label->typed = -1;
             isRead = length - shown <= fewLetters;
-            player->lineTouched = frameNumber();
+            player->lineTouchFrame = frameNumber();
             co_await nextFrame(); // so that HoldUntilTouched does not see this touch
             co_return false;
         }
@@ -217,7 +217,7 @@ Task<> ScenarioSpeech::HoldUntilTouched() {
         if ((isTouched && seen >= shortest) || (player->IsFastMode() && seen >= fast)) break;
         co_await nextFrame();
     }
-    player->lineTouched = frameNumber();
+    player->lineTouchFrame = frameNumber();
 }
 
 Task<> ScenarioSpeech::ScenarioProcess() {

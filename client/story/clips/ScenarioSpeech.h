@@ -33,7 +33,7 @@ private:
     bool isRead = false;
     Task<> HoldUntilTouched();
     // Whether the same character says the other line. The speech box then stays open between both lines.
-    bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const;
+    bool HasSameSpeaker(const Shared<ScenarioClipBase>& other) const;
     bool IsNarration() const { return clip->MainValue == SCENE_FUNC::Narraition; }
     bool IsSubtitle() const; // a narration without the speech box
     bool WaitsForTouch() const { return !IsNarration() && clip->Time == 0; }

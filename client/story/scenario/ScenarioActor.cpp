@@ -45,7 +45,7 @@ void ScenarioActor::onCreated() {
     actor = object().need<Actor>();
     actor->manner = stand;
     hips.bone = object().find("Bip001");
-    shade = object().find("Shade");
+    shadow = object().find("Shade");
     lastPosition = transform().position();
 }
 
@@ -125,8 +125,8 @@ void ScenarioActor::onFrame() {
 void ScenarioActor::onLateFrame() {
     // The characters' camera looks along the ground, so it would not see a shadow that lies flat. The shadow is tilted
     // towards this camera, and looks as if it lay on the ground of the place.
-    if (shade) shade->transform().setRotation(Quaternion::euler(70, 0, 0));
-    setShown(shade, actor->manner != sit);
+    if (shadow) shadow->transform().setRotation(Quaternion::euler(70, 0, 0));
+    setShown(shadow, actor->manner != sit);
     constexpr float side = 128; // degrees; at 90 he would show only his profile, at 180 he looks at the player
     const float direction = speed < 0 ? -side : side;
     hips.apply(frameTime(), actor->IsRunning() ? std::remainder(direction - transform().rotation().yaw(), 360.0f) : 0);
@@ -135,7 +135,7 @@ void ScenarioActor::onLateFrame() {
 // Keeps faces clear in the evening and below hats: the darker the place, the more light falls on the characters from
 // the camera. The place itself keeps its light. A face in the sun gets less of this light, or it would turn white.
 void ScenarioActor::LightFace() {
-    constexpr float most = 3, white = 1.15f;
+    constexpr float maximum = 3, white = 1.15f;
     const LightSettings& light = SceneLight::current();
     const auto strength = [](Color color) { return (color.r + color.g + color.b) / 3; };
     const float around = (strength(light.sky) + strength(light.ground)) / 2 * light.brightness;
@@ -143,7 +143,7 @@ void ScenarioActor::LightFace() {
     const float wanted = 0.8f + 0.45f * others;
     const float onFace = around + sun * std::max(dot(transform().forward(), light.towardsSun.normalized()), 0.0f);
     const float lacks = std::min(wanted - others, white - onFace);
-    const float fill = std::clamp(lacks / std::max(strength(light.fill), 0.01f), 1.0f, most);
+    const float fill = std::clamp(lacks / std::max(strength(light.fill), 0.01f), 1.0f, maximum);
     if (std::exchange(fillLight, fill) == fill) return;
     for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
         for (Material* material : part->ownMaterials()) material->set("_Fill", fill);

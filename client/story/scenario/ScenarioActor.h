@@ -56,7 +56,7 @@ private:
 
     Ref<Actor> actor;
     Actor::Twist hips;
-    Ref<Object> shade; // the shadow below him; null: he has none
+    Ref<Object> shadow; // the shadow below him; null: he has none
     int lines = 0; // number of lines that were spoken since he came, including his own
     int lastLineOfGesture = 0, lastLineOfMood = 0;
     float fillLight = 1; // the value of "_Fill" on his materials

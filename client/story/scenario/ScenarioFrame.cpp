@@ -27,10 +27,10 @@ void ScenarioPlayer::onFrame() {
 
 // Hides the dark layer behind texts while a close-up is shown without text, since it would only darken the picture.
 void ScenarioPlayer::UpdateFoot() {
-    const bool isDetail = detail && detail->isActive();
+    const bool isCloseUp = closeUp && closeUp->isActive();
     const bool hasWords = isLineOpen || (captionScript && captionScript->object().isActive()) ||
                           (NarraitionSubtitleLabel && NarraitionSubtitleLabel->object().isActive());
-    setShown(Foot, !isDetail || hasWords);
+    setShown(Foot, !isCloseUp || hasWords);
 }
 
 // Sets the speed of the game while a scene is played. At other times, the battle and the menus set it.
@@ -43,7 +43,7 @@ void ScenarioPlayer::UpdateSpeed() {
     // The scene is sped up less while somebody comes or goes, so that the player still sees him.
     const float fast = someoneComesOrGoes ? 1.5f : IsFastMode() ? 5 : 2;
     if (timeScale() == 0) return; // other code has paused the game, and will continue it
-    if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) {
+    if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouchFrame != frameNumber()) {
         willHurry = true;
         if (captionScript) captionScript->Complete();
     }
@@ -155,15 +155,15 @@ void ScenarioPlayer::ShowAllAboveTitle() {
     orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 0;
 }
 
-bool ScenarioPlayer::IsOutside(Vector3 place) const {
-    return std::abs(place.x - desiredCameraPos.x) > desiredOrthoSize * WholeWidth::usualAspect;
+bool ScenarioPlayer::IsOutside(Vector3 position) const {
+    return std::abs(position.x - desiredCameraPos.x) > desiredOrthoSize * WholeWidth::usualAspect;
 }
 
-Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const { return FartherOut(place, extraWidth); }
+Vector3 ScenarioPlayer::OnThisScreen(Vector3 position) const { return FartherOut(position, extraWidth); }
 
-Vector3 ScenarioPlayer::FartherOut(Vector3 place, float more) const {
-    if (IsOutside(place)) place.x += std::copysign(desiredOrthoSize * more, place.x - desiredCameraPos.x);
-    return place;
+Vector3 ScenarioPlayer::FartherOut(Vector3 position, float more) const {
+    if (IsOutside(position)) position.x += std::copysign(desiredOrthoSize * more, position.x - desiredCameraPos.x);
+    return position;
 }
 
 // Moves characters who wait outside the picture farther out when the window becomes wider, so that they stay unseen.

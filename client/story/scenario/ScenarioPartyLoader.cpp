@@ -81,10 +81,10 @@ Task<> ScenarioPartyLoader::Initialize() {
             if (!HeroSpots[i]) continue;
             clearUnits(*HeroSpots[i]);
             if (i >= heroes.size() || !heroes[i]) continue;
-            Object& figure = clone(*heroes[i], *HeroSpots[i]);
-            if (auto* unit = figure.component<PlayerController>()) unit->setEnabled(false);
-            UtilFunctions::ChangeLayer(figure, HeroSpots[i]->layer()); // so that the camera of the place draws them
-            figure.add<SetupEnvironmentMaterial>();
+            Object& model = clone(*heroes[i], *HeroSpots[i]);
+            if (auto* unit = model.component<PlayerController>()) unit->setEnabled(false);
+            UtilFunctions::ChangeLayer(model, HeroSpots[i]->layer()); // so that the camera of the place draws them
+            model.add<SetupEnvironmentMaterial>();
         }
     }
     setShown(ActivateObj, true);

@@ -60,7 +60,7 @@ void ScenarioPlayer::Initialize(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, 
     scene_type = type;
     currentPartyInfo = std::move(partyInfo);
     const Scene rows = GameDataTable::Instance().GetScenario(world, difficult, act, stage, type);
-    if (!rows.empty()) start(Guide(Play(rows)));
+    if (!rows.empty()) start(SkipIfFailed(Play(rows)));
 }
 
 // Adds the scenes before and after a stage for a replay, without the rows that lead into the battle or back to the map.
@@ -80,7 +80,7 @@ void ScenarioPlayer::InitializeForReplay(WORLD_TYPE world, DUNGEON_DIFFICULTY di
     bSkipForReplay = true;
     std::vector<Scene> scenes;
     addForReplay(scenes, world, difficult, act, stage);
-    if (!scenes.empty()) start(Guide(PlayMulipleScenario(std::move(scenes))));
+    if (!scenes.empty()) start(SkipIfFailed(PlayMulipleScenario(std::move(scenes))));
 }
 
 void ScenarioPlayer::InitializeForReplayAll(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act) {
@@ -89,7 +89,7 @@ void ScenarioPlayer::InitializeForReplayAll(WORLD_TYPE world, DUNGEON_DIFFICULTY
     bSkipForReplay = true;
     std::vector<Scene> scenes;
     for (int stage = 0; stage <= lastStage; stage++) addForReplay(scenes, world, difficult, act, stage);
-    if (!scenes.empty()) start(Guide(PlayMulipleScenario(std::move(scenes))));
+    if (!scenes.empty()) start(SkipIfFailed(PlayMulipleScenario(std::move(scenes))));
 }
 
 static Row<CScenarioClipData> endOfReplay() {
@@ -113,7 +113,7 @@ Task<> ScenarioPlayer::PlayMulipleScenario(std::vector<Scene> scenes) {
 
 // Ends a scene that fails, for example because its place is missing, as if the player had skipped it. Otherwise, he
 // would be left with a black screen.
-Task<> ScenarioPlayer::Guide(Task<> story) {
+Task<> ScenarioPlayer::SkipIfFailed(Task<> story) {
     if (co_await outcomeOf(std::move(story)) != Outcome::Failed) co_return;
     bSkipPressed = bPendingSkip = false;
     OnSkip();

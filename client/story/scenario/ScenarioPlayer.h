@@ -92,7 +92,7 @@ public:
     bool bPendingSkip = false; // the player cannot skip now
     bool bSkipPressed = false;
     bool bSkipForReplay = false;
-    Ref<Object> detail; // the last close-up of the place, an object with a camera of its own; it may be hidden again
+    Ref<Object> closeUp; // the last close-up of the place, an object with a camera of its own; it may be hidden again
     bool loadSceneWait = false; // a Scene row has loaded its place, and waits until the place opens
     std::string DefferedBGStageName, DefferedBGStageSubName; // title and subtitle of the place
     float narraitionFadeSpeed = 0.3f; // seconds in which a subtitle fades in or out
@@ -148,8 +148,8 @@ public:
     // Zooms out until all characters are visible from head to foot above the title at a chapter's end.
     void ShowAllAboveTitle();
     // Returns the position for this screen: one beside the picture of a 16:9 screen is moved beside the wider picture.
-    Vector3 OnThisScreen(Vector3 place) const;
-    bool IsOutside(Vector3 place) const; // whether the position is beside the picture of a 16:9 screen
+    Vector3 OnThisScreen(Vector3 position) const;
+    bool IsOutside(Vector3 position) const; // whether the position is beside the picture of a 16:9 screen
 
     using EventFunc = std::function<void()>;
     struct TimeEvent {
@@ -166,7 +166,7 @@ public:
     double newsSince = 0; // real time at which the last new thing appeared
     bool isLineOpen = false; // a line waits for a touch
     // Frame in which a touch has completed or closed a line; the same touch must not speed up the scene.
-    uint32_t lineTouched = 0;
+    uint32_t lineTouchFrame = 0;
     void EndHurry(); // called when something new appears
     // Number of rows that make somebody come or go at present. The scene is then sped up less, so that he is seen.
     int comingOrGoing = 0;
@@ -184,7 +184,7 @@ private:
 
     void Begin(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act, int stage);
     Clips InitScenario(const Scene& rows);
-    Task<> Guide(Task<> story);
+    Task<> SkipIfFailed(Task<> story);
     Task<> Play(Scene rows);
     Task<> ShowLoadingScreen();
     void RemoveLoadingScreen();
@@ -194,8 +194,8 @@ private:
     void StartProcess();
     void GiveSceneBack(Object& screen);
 
-    // Returns `place`, moved farther out by `more` halves of the picture's height if it is outside the picture.
-    Vector3 FartherOut(Vector3 place, float more) const;
+    // Returns `position`, moved farther out by `more` halves of the picture's height if it is outside the picture.
+    Vector3 FartherOut(Vector3 position, float more) const;
     void FollowWindow();
     void InitializeCamera();
     void ResetCamera(); // returns to the view with which each place begins
