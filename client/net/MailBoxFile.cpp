@@ -12,7 +12,7 @@ using Mails = std::vector<Shared<MailInformation>>;
 
 static std::string path() { return PlatformScript::GetPersistentDataPath() + "/mail.json"; }
 
-// The server has the letters, so a full or damaged disk only causes a warning.
+// A full or damaged disk only causes a warning, since the server has the mails, too.
 template <class F>
 static void tryWithFile(F work) {
     try {

@@ -14,9 +14,9 @@ void NetworkForm::AddField(const std::string& key, std::string value) {
     dict.set(key, std::move(value));
 }
 
-// All fields of the version check, and the fields by which the server finds the session, are scrambled with the fixed
-// key, other fields with the session key. Lists are not scrambled. The last two fields show the server which keys the
-// client has.
+// The server must read act, pzguid and reqKey before it knows the session, so these fields are scrambled with the fixed
+// key, like the whole version check. Other fields are scrambled with the session key. Lists are not scrambled. The last
+// two fields show the server which keys the client has.
 std::vector<HttpField> NetworkForm::MakeForm(bool ignoreCrypt) const {
     const std::string& fixed = NetworkUtilFunctions::DefaultCryptKey();
     bool allFixed = GetField("act") == "checkVersion";

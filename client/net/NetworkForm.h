@@ -12,8 +12,8 @@
 
 namespace game {
 
-// The fields of one request, in the order in which they were first added. A key that ends in "[]" may occur several
-// times. There is no AddField for bool: each request has its own texts, such as "1" and "0" or "True" and "False".
+// The fields of one request, in the order in which they were added. Lists, whose keys end in "[]", come last. There is
+// no AddField for bool, because some requests expect "1" and "0", others "True" and "False".
 class NetworkForm {
 public:
     NetworkForm() = default;
@@ -26,7 +26,7 @@ public:
     void AddField(const std::string& key, T value) {
         AddField(key, std::to_string(value));
     }
-    template <NamedEnum T> // sends the member's name
+    template <NamedEnum T> // sends the name of the enum value
     void AddField(const std::string& key, T value) {
         AddField(key, enumText(value));
     }

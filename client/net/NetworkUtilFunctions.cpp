@@ -47,7 +47,7 @@ static std::string opened(const std::string& answer, const std::string& key) {
 
 // Reads what all answers have in common. If that fails, returns null and the reason.
 static std::pair<Shared<DefaultResult>, std::string> readEnvelope(const std::string& body, const NetworkResponse& res) {
-    // An unreadable reply can be the long error message of a server script.
+    // Only the beginning is logged, since an unreadable reply can be the long error message of a server script.
     const auto beginning = [](const std::string& text) { return characters(text, 0, 200); };
     if (body.empty()) return {nullptr, "The answer is empty"};
     if (res.jsonString.empty()) return {nullptr, "Neither key opens the answer " + beginning(body)};
@@ -70,7 +70,8 @@ static Task<> leaveToTitle() {
     co_await outcomeOf(box);
 }
 
-// All failed requests share one box. The player's answer also holds for requests that were being sent while he read it.
+// How often the player has answered whether to retry. All failed requests share one box, and his answer also holds for
+// requests that were being sent while the box was open.
 static int questionsAnswered = 0;
 
 Task<> NetworkUtilFunctions::AskWhetherToRetry(std::string text) {
@@ -93,8 +94,8 @@ Task<> NetworkUtilFunctions::AskWhetherToRetry(std::string text) {
 Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
                                            std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
     double start = realTime();
-    // A request of a former session ends here, because its answer would change the data of the next player. Reports
-    // (ignoreHandling) go on: their answers change nothing.
+    // Whether the player's session has changed since the request began. The request is stopped then, because its answer
+    // would change the data of the next player. With ignoreHandling it goes on, because its answer changes nothing.
     const auto isOutdated = [ignoreHandling, begunIn = PlayerSession::Number()] {
         return !ignoreHandling && begunIn != PlayerSession::Number();
     };

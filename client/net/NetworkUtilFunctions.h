@@ -14,9 +14,9 @@ class NetworkResponse {
 public:
     bool isDone = false;    // the last attempt has brought an answer
     std::string jsonString; // the answer, unscrambled
-    int reqKey = 0;         // number of the request: the server recognises a form that is sent again
+    int reqKey = 0;         // number of the request, by which the server recognises a form that is sent again
     int retryCount = 0;
-    bool knowsPlayer = true; // false: the answer has no account data, for example that to a version check
+    bool knowsPlayer = true; // false: the answer has no account data, for example after a version check
 
     bool isSuccess() const { return isDone; }
 
@@ -28,7 +28,7 @@ public:
         engine::detail::readJson(jsonString, typeOf<Shared<T>>(), &record, Habits());
         return record;
     }
-    // Answers are written in PHP: members that are null count as left out, and an empty map or record can come as [].
+    // PHP scripts write the answers: a null member counts as left out, and [] can stand for an empty map or record.
     static engine::detail::JsonHabits Habits() { return {.skipsNulls = true, .emptyLists = true}; }
 };
 
@@ -38,18 +38,19 @@ public:
     static constexpr int Retry_ConnectTimeOut = 5;
     static constexpr int Retry_TimeOut = 15;
 
-    // Secrets shared with the server. The fixed key is in the packaged settings, the session key arrives with answers.
+    // The keys that scramble forms and answers. DefaultCryptKey is fixed, and part of the packaged settings. CryptKey
+    // is the session key, which arrives with answers, or DefaultCryptKey as long as there is none.
     static const std::string& DefaultCryptKey();
     static const std::string& CryptKey();
     static void SetCryptKey(std::string key); // empty: back to the fixed key
 
     static std::string EncodeString(std::string_view v, std::string_view key = {}); // empty key: the session key
-    static std::string DecodeString(std::string_view v,
-                                    std::string_view key = {}); // throws FormatError if v was encoded with another key
+    // Throws a FormatError if v was encoded with another key.
+    static std::string DecodeString(std::string_view v, std::string_view key = {});
 
-    // Sends the form again and again until a readable answer arrives or the player quits. Reports (ignoreHandling) are
-    // given up after Retry_MaxCount attempts. If the server no longer knows the session, a box tells the player, the
-    // title is loaded, and this task is stopped together with all tasks that wait for it.
+    // Sends the form again and again until a readable answer arrives or the player quits. ignoreHandling: nobody reads
+    // the answer, so the request is given up after Retry_MaxCount attempts. If the server no longer knows the session,
+    // a box tells the player, the title is loaded, and this task is stopped together with all tasks that wait for it.
     static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
                                 bool ignoreHandling, bool ignoreDecoding);
     // Returns if the player wants to retry, or if a scene load destroys the box. If he quits, it never returns.

@@ -24,7 +24,7 @@ Shared<OrderedMap<int64_t, T>> byUid(const OrderedMap<std::string, T>& things) {
     return all;
 }
 
-// Returns the objects by their own ids.
+// Returns a map of the objects by their `id`.
 template <class T>
 ById<T> byOwnId(const std::vector<Shared<T>>& things) {
     auto all = make<OrderedMap<int64_t, Shared<T>>>();

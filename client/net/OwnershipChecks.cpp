@@ -1,4 +1,4 @@
-// Removes references to heroes, items and runes that the player does not have. There can be some, because heroes,
+// Removes references to heroes, items and runes that the player does not have. Such references occur because heroes,
 // items, runes and parties arrive in different answers.
 #include "client/net/PartyResults.h"
 #include "client/net/UserDataManagerNetwork.h"

@@ -34,10 +34,10 @@ struct TargetPartyInfoResult : DefaultResult {
     std::vector<Shared<Party>> parties() const;
 };
 
-// Lets the hero find his equipment in these items and runes. Slots whose item or rune is missing there become empty.
+// Makes the hero look up his equipment in these maps. Slots whose item or rune is missing in them become empty.
 void equip(CharacterInformation& hero, const ById<NewItemInformation>& items, const ById<RuneInformation>& runes);
 
-// Returns the heroes by id, each with his equipment out of these items and runes.
+// Returns the heroes by id, each equipped with his items and runes from these lists.
 ById<CharacterInformation> equippedHeroes(const std::vector<Shared<CharacterInformation>>& heroInfo,
                                           const std::vector<Shared<NewItemInformation>>& itemInfo,
                                           const std::vector<Shared<RuneInformation>>& runeInfo);

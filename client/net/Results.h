@@ -26,10 +26,10 @@ struct ServerVersionInfo {
     int cdn_timeout_s = 5;
 };
 
-// Default for members that are an empty list or record, not null, if the answer leaves them out:
+// With this default, a member that the answer leaves out is an empty list or record instead of null:
 //     Shared<WorldBossInfo> info = blank;
-// Without this default they are null then. That is right for what cannot be empty, such as a new hero, and where null
-// means that the player's data stays as it was.
+// Leave the default out for records that cannot be empty, such as a new hero, and where null means that the player's
+// data stays as it was.
 struct Blank {
     template <class T>
     operator Shared<T>() const {

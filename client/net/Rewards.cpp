@@ -12,14 +12,15 @@ namespace game {
 void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
     const auto [cash, soulTickets] = std::pair(userinfo->cash, userinfo->soulDungeonCost);
     receiveReward(*this, reward);
-    userinfo->cash = cash; // the answer's envelope has set the new totals of both already
+    // The answer has already set the new totals of both, so the reward must not be added to them again.
+    userinfo->cash = cash;
     userinfo->soulDungeonCost = soulTickets;
 }
 
 // ---- Purchases ----
 
-// Totals that products change besides the currencies: for each range of products the player's total, and the member of
-// the answer that has the new value.
+// Products that change another total besides the currencies: the range of products, the player's total, and the member
+// of the answer that has its new value.
 static const struct {
     PRODUCT_TYPE first, last;
     int UserInfo::* total;

@@ -94,7 +94,7 @@ void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
 
 void UserDataManagerNetwork::ShowMissing(std::string_view act, std::string_view member) {
     log::error(R"(The answer to {0} lacks "{1}")", act, member);
-    // The text "No answer came" does not invite the player to try again, since he has paid already.
+    // The player has already paid, so the text is "No answer came", which does not invite him to try again.
     MessageBox::Tell("Erro_NetworkUnknown", {}, 100000);
 }
 

@@ -20,7 +20,7 @@ struct UserPlayData;
 //         NetworkForm form("rune/sell");
 //         form.AddField("ids[]", ids);
 //         auto answer = co_await Ask<SellRuneResult>(form);
-//         if (!answer->r) co_return Refused(*answer);   // some requests show a box or call back
+//         if (!answer->r) co_return Refused(*answer);   // some requests also show a box or call a callback
 //         userinfo->gold = answer->gold;
 //     }
 //
@@ -53,16 +53,16 @@ public:
 protected:
     // ---- Building blocks of requests ----
 
-    // Sends the form and returns the answer. Members that the answer leaves out are empty. `needed` names members that
-    // an accepted answer must have; without one of them it counts as refused:
+    // Sends the form and returns the answer. Members that the answer leaves out keep their default values. `needed`
+    // lists members that an accepted answer must have; if one is missing, the answer counts as refused:
     //     Ask<HeroMixResult>(form, &HeroMixResult::hero)
     template <class Result, class... Members>
     Task<Shared<Result>> Ask(NetworkForm form, Members... needed);
     // Like Ask, but calls `unreadable` before an unreadable answer ends the game.
     template <class Result, class... Members>
     Task<Shared<Result>> AskOr(Callback<> unreadable, NetworkForm form, Members... needed);
-    // Sends the form and unscrambles the answer. An empty targetURL stands for the game server. ignoreDecoding: neither
-    // is scrambled. ignoreHandling: a report, whose answer is not read. ignoreNID: the form does not name the player.
+    // Sends the form and unscrambles the answer. An empty targetURL stands for the game server. ignoreDecoding: form
+    // and answer are plain text. ignoreHandling: nobody reads the answer. ignoreNID: the form does not name the player.
     Task<Shared<NetworkResponse>> ServerRequest(NetworkForm form, std::string targetURL = {},
                                                 bool ignoreDecoding = false, bool ignoreHandling = false,
                                                 bool ignoreNID = false);
@@ -78,10 +78,10 @@ protected:
     // Logs the error code, and waits until the player has closed a box. The box shows `text`, or else the code's own
     // text.
     static Task<> RefusedBox(std::string e, int depth = 100000, std::string text = {});
-    // The same for a refused battle result. If the code has no text, the box says that the battle does not count.
+    // Like RefusedBox, for a battle result. If the code has no text, the box says that the battle does not count.
     static Task<> RefusedFight(std::string e);
     static void ShowRefused(const DefaultResult& answer); // logs the error code and shows it in a box
-    // Logs that an accepted answer lacks a member, and tells the player. For requests that use the rest of the answer.
+    // Logs and shows that an accepted answer lacks a member. For requests that can still use the rest of the answer.
     static void ShowMissing(std::string_view act, std::string_view member);
     static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // waits until the box is closed
 
@@ -91,7 +91,7 @@ protected:
 
     void GiveRewardToUser(RewardInformation& reward);
     void ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
-                     const std::string& optional = {}); // optional: number of the bought costume
+                     const std::string& optional = {}); // optional: ID of the bought costume
     void ValidateCharacterEquipments(); // clears slots whose item or rune is not owned
     void ValidatePartyMembers(); // clears slots whose hero the player does not have
     Task<bool> LoadGuildWarDefence(int isCopy); // false if the server refuses

@@ -43,7 +43,7 @@ void BattleEquipmentScript::OnHeroUID(int64_t uid) {
     heroPortraitsInventoryScript->SetSelectHeroStatus(SelectedCharacterID, false);
     SelectedCharacterID = uid;
     heroPortraitsInventoryScript->SetSelectHeroStatus(uid, true);
-    // A message would not reach the equipment while this screen is still hidden.
+    // Called directly, because this screen may still be hidden, and messages do not reach hidden objects.
     UtilFunctions::CallPanel(heroEquipmentScript.get(), "OnHero", Argument::of(uid));
     if (heroSummary) heroSummary->Initialize(Shared<BaseInformation>(SELECTED_CHARINFO()));
     ShowFigure();

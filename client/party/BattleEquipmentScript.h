@@ -19,7 +19,7 @@ class BattleEquipmentScript : public Component {
 public:
     // Set by the template.
     Ref<HeroInventoryDoc> heroPortraitsInventoryScript;
-    Ref<Object> heroEquipmentScript; // gets "Initialize" and "OnHero" with the id of the hero
+    Ref<Object> heroEquipmentScript; // receives the calls "Initialize" and "OnHero" with the hero's id
     Ref<Label> heroAmountLabel;
     Ref<HeroSlot> heroSummary; // the selected hero's name
 

@@ -15,7 +15,7 @@ namespace game {
 
 struct FriendInformation;
 
-// The card of a friend and of the hero that he lends.
+// Shows a friend and the hero that he lends.
 class BattleFriendSlot : public Component {
 public:
     // Set by templates; all are optional.

@@ -27,7 +27,7 @@ class HeroPartyScript : public Component {
 public:
     // Set by templates.
     Ref<Object> amount_4_slots_container, amount_5_slots_container;
-    std::vector<Ref<HeroSlot>> amount_4_slots, amount_5_slots; // the cards of the party's heroes, by slot
+    std::vector<Ref<HeroSlot>> amount_4_slots, amount_5_slots; // show the party's heroes, by slot
     Ref<Object> partyToggleContainer;
     std::vector<Ref<Toggle>> partyToggle; // tabs, named like 1_Party
     std::vector<Ref<Label>> partyScoreLabels; // total attack of the heroes of Fire, Water, Forest, Light, Dark
@@ -45,7 +45,7 @@ public:
     Shared<Party> GetCurrentParty() const;
     const std::vector<Ref<HeroSlot>>& GetCurrentSlots() const { return GetSlot(GetHeroes(currentPartyType)); }
     const std::vector<Ref<HeroSlot>>& GetSlot(int count) const;
-    // Returns the types of parties that can be edited here. Types that features add with addMember come last.
+    // Returns the types of parties that can be edited on this screen. Types that features have added come last.
     static std::vector<PARTY_TYPE> Offered();
     static int GetHeroes(PARTY_TYPE type); // the highest number of heroes in a party of this type
 

@@ -40,7 +40,8 @@ void PartyScript::OnEnterDungeon() {
     start(EnterOrShow());
 }
 
-// Asks first: the player has called a guest into a full party, but has not chosen who rests for him.
+// Enters the battle if the player agrees to leave the guest behind. He has called the guest into a full party, but has
+// not chosen which hero makes room.
 Task<> PartyScript::EnterWithoutGuest() {
     if (!co_await MessageBox::Confirm(localized("Text_Party_WithoutGuest", shortNameOf(*arriving)))) co_return;
     arriving = nullptr;
@@ -48,7 +49,8 @@ Task<> PartyScript::EnterWithoutGuest() {
     OnEnterDungeon();
 }
 
-// The screen stays hidden while a battle repeats itself. If the next run cannot begin, the player gets it back.
+// Enters the battle. While a battle repeats itself, this screen stays hidden; if the next battle cannot begin, the
+// screen is shown again.
 Task<> PartyScript::EnterOrShow() {
     co_await StartEnterDungeon();
     if (_bEnterDungeon || !m_bInitialized || !partyMainContainer || partyMainContainer->isShown()) co_return;
@@ -102,7 +104,7 @@ Task<> PartyScript::StartEnterDungeon() {
     if (IsRaid() && !co_await IsRaidFree(party)) co_return;
 
     BattleEntry entry = EntryOf(party);
-    // bNoCost: these heroes only replace the fallen in a lost battle, so they are not saved as the player's party.
+    // bNoCost: these heroes only replace the dead ones in a lost battle, so they are not saved as the player's party.
     if (!bNoCost) {
         const Shared<Party> saved = EntryOf(WithoutGuests(party)).enterParty;
         saved->RefreshLeader();
@@ -129,8 +131,8 @@ SLOT_TYPE PartyScript::FullInventory() const {
 
 static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(PRODUCT_TYPE::GUERRILLACOST_1);
 
-// Whether the player can pay for the battle. For some dungeons he can buy more entries here. The result is false then,
-// too: he has to press the enter button again.
+// Whether the player can pay for the battle. For some dungeons he is offered more entries. Returns false even if he
+// buys them: he has to press the enter button again.
 Task<bool> PartyScript::CanPay() {
     std::string why;
     PopupType box{};
@@ -195,8 +197,7 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
 
 // ---- Starting the battle ----
 
-// The entry names the heroes of friends, guild members and the story beside the party. Their slots in the party stay
-// empty.
+// The entry lists heroes of friends, guild members and the story separately. Their slots in enterParty stay empty.
 BattleEntry PartyScript::EntryOf(const TempPartyInfo& party) const {
     BattleEntry entry = NewEntry();
     std::vector<int64_t> own(MAX_SLOT);

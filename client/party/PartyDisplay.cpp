@@ -70,7 +70,7 @@ Task<> PartyScript::ChangeActivePartySlot(int index) {
     }
 }
 
-// ---- Places ----
+// ---- Slots ----
 
 void PartyScript::UpdateSlots(int index) {
     if (TempPartyInfo* party = temp_parties.find(index))
@@ -98,12 +98,13 @@ void PartyScript::RefreshPartySlots() {
     ShowGuest(*party);
 }
 
-// A tenth of the strength, so that beginners read numbers of two or three digits. Healers and elements count as they do
-// for the button "Strongest" and for guests. That of the enemies leaves out their tricks: only a warning is said of it.
+// Shows a tenth of the strength, so that beginners read numbers of two or three digits. Healers and elements count as
+// they do for the button "Strongest". The enemies' strength is not shown as a number, because it ignores their special
+// attacks: the player gets only a warning.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
     const double own = strengthOf(heroes, PartyRules::Of(currentInfo));
-    const bool goesOn = bNoCost && bIgnoreFriendScenario; // in a battle of which others have fought a part
+    const bool goesOn = bNoCost && bIgnoreFriendScenario; // other heroes have already fought a part of this battle
     const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     // If a guest of the story can fight now, the warning assumes that the player takes him, as in the stage's pop-up.
     const bool hasGuests = std::ranges::any_of(scenarioHeroes, [](auto& guest) { return guest->CAN_USE(); });

@@ -75,7 +75,7 @@ static PartyMember memberOf(const HeroSlot& card, bool isPractice) {
     return hero;
 }
 
-// Returns the key of a text that explains the refusal. Null: there is none, or the hero's card shows the reason.
+// Returns the key of a text that explains the refusal. Null: the hero may join, or his slot shows the reason.
 static const char* textOf(JoinRefusal why, PARTY_TYPE party) {
     switch (why) {
         using enum JoinRefusal;
@@ -101,15 +101,15 @@ PartyRules PartyScript::Rules() const {
     return rules;
 }
 
-// Whether this hero may stay in the party. A saved party may contain heroes that cannot fight here. Heroes that fight
-// in another party stay: their cards show it.
+// Whether the hero in this slot may stay in the party: a saved party can contain heroes who may not fight in this
+// battle. Heroes who fight in another party stay, but are shown as disabled.
 bool PartyScript::MayStay(const TempPartyInfo& party, int slot) const {
     PartyRules rules = Rules();
     rules.used.clear();
     return !party.heroesInfo[slot] || rules.WhyNot(memberAt(party, slot)) == JoinRefusal::None;
 }
 
-// Whether the hero may join the party. If not, a box tells the player why, unless the hero's card shows the reason.
+// Whether the hero may join the party. If not, a box tells the player why, unless the hero's slot shows the reason.
 bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
     const bool isPractice = kindOf(world).stagesOf.has_value();
     const JoinRefusal why = Rules().WhyNot(membersOf(party), memberOf(card, isPractice));
@@ -178,7 +178,8 @@ void PartyScript::ProposeParties() {
         return false;
     };
     if (bNoCost && bIgnoreFriendScenario && ignore_uids)
-        // A lost battle goes on. Its question has named the strongest heroes who are left, so they are proposed here.
+        // The player continues a lost battle. The box that has asked him named the strongest heroes who are left, so
+        // the same heroes are proposed.
         return TakeStrongest(temp_parties[LastActivePartyIndex()]);
     if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
@@ -206,7 +207,7 @@ void PartyScript::FillPlaces(TempPartyInfo& party) const {
         }
         if (party.heroesInfo[slot]) members.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
     }
-    if (members.empty()) return; // the player has another party for this kind of battle
+    if (members.empty()) return; // another tab has a party, or ProposeParties would have filled this one
     for (auto& hero : whoFills(members, *UserDataManager::Instance->charInfo, Rules()))
         party.Add(hero, currentInfo.slots);
 }
@@ -404,7 +405,7 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
         party->RemoveAt(slot);
         AddArriving(*party);
     } else if (IsRaid() && slot == guildMemberSlot) {
-        with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // opens the list of those who can take this slot
+        with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // opens the list of guild members for this slot
     } else {
         UtilFunctions::CreateTooltipBox(card->transform().position(),
                                         localized(CanAnyoneJoin(*party) ? "Text_Party_ChooseBelow"
@@ -424,7 +425,7 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
     const BattleKind& kind = kindOf(stage.world);
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
     if (kind.isAgainstPlayers || kind.isRaid() || UtilFunctions::IstWorldBossParty(type)) return false;
-    // A guest of the story may wait on this stage.
+    // The player may want to take a guest of the story along.
     if (GameDataTable::Instance().GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty))
         return false;
     const PartyRules rules = PartyRules::Of(stage);

@@ -13,12 +13,11 @@ namespace game {
 class CharacterInformationScenario;
 struct TempPartyInfo;
 
-// Guests of the story are heroes who join the party for free on some stages. Players often leave them out, because they
-// expect a stranger to be weak or to cost something. So addGuests adds them as long as slots are free.
+// Adds guests of the story, heroes who join the party for free on some stages, as long as slots are free. Players would
+// often leave them out, because they expect a stranger to be weak or to cost something.
 void addGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformationScenario>>& guests,
                const PartyRules& rules, int places);
-// Returns the slot, out of `places`, in which the guest makes a full party strongest. -1: he makes it stronger in none
-// of them.
+// Returns the slot out of `places` in which the guest makes a full party strongest, or -1 if he makes it no stronger.
 int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, const Shared<CharacterInformation>& guest,
                   const PartyRules& rules);
 // Returns the party as it would be with all guests that the party screen offers on this stage.

@@ -28,7 +28,7 @@ void PartyScript::CloseBattleMenu() {
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->ClosePauseMenu();
 }
 
-// ---- To the inventory that is full ----
+// ---- Opening the full inventory ----
 
 Task<> PartyScript::CheckInventoryFull() {
     const SLOT_TYPE full = FullInventory();

@@ -149,7 +149,8 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         loadScene(1); // the title
         co_return;
     }
-    const bool setsOut = std::exchange(openedFor.setsOut, false); // once: after a failure the screen is shown
+    // The saved party enters at once only the first time. If the battle does not begin, the screen is shown.
+    const bool setsOut = std::exchange(openedFor.setsOut, false);
     setShown(waiting, setsOut);
     setShown(background, !setsOut && (LobbyRoad::isOpen() || bIgnoreAutoBattle));
     setShown(partyMainContainer, false);

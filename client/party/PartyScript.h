@@ -28,8 +28,8 @@ class HeroSlot;
 class ResultScript;
 struct PartyRules;
 
-// The party screen: the player chooses his heroes between a stage and its battle. He edits a copy of each saved party;
-// entering the battle saves the shown one. Each section below names the source that implements it.
+// The party screen, where the player chooses his heroes for a battle. He edits copies of his saved parties; entering
+// the battle saves the shown party.
 class PartyScript : public Component {
 public:
     using EnterFunc = PartyScreen::EnterFunc;
@@ -38,20 +38,20 @@ public:
     static constexpr int MAX_SLOT = TempPartyInfo::slots;
     static constexpr int guildMemberSlot = 4; // the slot for a guild member's hero in a guild raid
 
-    // Sets up the screen for a stage. It can be called again for another one.
+    // Sets up the screen for a stage. Can be called again for another stage.
     void Initialize(const PartyScreen::Request& request);
     void BringToFront();
     bool bAutoReady = false; // the result of PartyScreen::IsReady
 
     static int SavedPartyIndex(PARTY_TYPE type, int act); // the tab that the screen selects when it opens
     static bool CheckSameFamily(int vnum, int other);
-    // Returns a new loader for one battle, or null outside the lobby and battles. Screens that take over the party
-    // (enterDelegate) use it too: if their battle does not begin, the party screen works again.
+    // Returns a new loader for one battle, or null outside the lobby and battles. The arenas use it, too. If the battle
+    // does not begin, the loader calls OnCancelEnterStage of this screen.
     static EnterStageScript* MakeLoader();
 
     // ---- What the template sets ----
 
-    Ref<Object> waiting; // covers the screen and takes all touches while the party sets out by itself
+    Ref<Object> waiting; // covers the screen and takes all touches if the saved party enters the battle at once
     Ref<Object> background; // also shown during loading, if the screen will surely be shown
     Ref<Object> partyMainContainer, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
@@ -67,7 +67,7 @@ public:
 
     std::vector<Ref<HeroSlot>> partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss; // by slot
     std::vector<Ref<Object>> leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss, lockMarker;
-    Ref<HeroSlot> mercenaryMember; // the card of a guild member's hero
+    Ref<HeroSlot> mercenaryMember; // shows the guild member's hero
     Ref<Object> mercenaryLeaderButton;
     Ref<Label> mercenaryPartyInfoLabel;
     Ref<Toggle> myLeaderToggle;
@@ -90,7 +90,7 @@ public:
     Ref<Object> autoBattleButton, autoBattleDisable, autoBattlePopup;
     std::vector<Ref<Toggle>> autoMenus; // named after their settings, for example Stop_BattleFail
 
-    // ---- What its buttons call ----
+    // ---- What the buttons call ----
 
     void OnBackButton();
     void OnEnterDungeon();
@@ -131,15 +131,15 @@ public:
     void onDisabled() override;
     void onFrame() override;
 
-    // ---- Only for tests ----
+    // ---- Public only for tests ----
 
     int stage = 0; // as in the request
-    WorldDungeonRewardData currentInfo; // row of the stage
-    OrderedMap<int, TempPartyInfo> temp_parties; // the edited copies, by tab
+    WorldDungeonRewardData currentInfo; // the stage's row in the tables
+    OrderedMap<int, TempPartyInfo> temp_parties; // copies of the saved parties, which the player edits, by tab
     // Guests of the story: heroes who join the party for free on this stage.
     std::vector<Shared<CharacterInformationScenario>> scenarioHeroes;
     Shared<CharacterInformationScenario> arriving; // the guest who joins when the player has made room; else null
-    std::set<int> banned_vnums; // hero numbers without the last two digits
+    std::set<int> banned_vnums; // characters (see characterOf) who are banned from this battle
 
     int LastActivePartyIndex() const; // the selected tab, which is remembered for each kind of battle
     bool bEnterDungeon() const { return _bEnterDungeon; }
@@ -197,10 +197,10 @@ private: // Each heading names the source of its functions.
     bool IsDeckAmount(int n) const; // whether parties of this kind have n slots. Always true for 4
     const std::vector<Ref<Object>>& GetLeaderMarkers() const;
 
-    // ---- Editing it (PartyEditing.cpp) ----
+    // ---- Editing the shown party (PartyEditing.cpp) ----
 
     Shared<std::vector<int64_t>> ignore_uids;
-    std::set<int> used_vnums; // hero numbers without the last two digits
+    std::set<int> used_vnums; // characters (see characterOf) who fight in another party
     bool bUpdatedDisableHeroes = false;
 
     PartyRules Rules() const;
@@ -284,7 +284,7 @@ private: // Each heading names the source of its functions.
     Task<> StartAutoBattleEnter();
     void Initialize_AutoToggle();
 
-    // ---- Decks that defend the player (PartyDecks.cpp) ----
+    // ---- Defence parties (PartyDecks.cpp) ----
 
     Task<> ProcessSaveArenaDeck();
     Task<> ProcessSaveGuildArenaDeck();

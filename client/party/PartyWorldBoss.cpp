@@ -10,7 +10,7 @@
 namespace game {
 
 // Starts the battle against a world boss, in which three parties fight one after the other. Returns false if the player
-// has to choose more heroes.
+// has to choose more heroes, or wants to.
 Task<bool> PartyScript::EnterWorldBossProcess() {
     std::vector<Shared<Party>> parties;
     for (int i = 0; i < Constants::WORLDBOSS_MAXPARTY; i++) {

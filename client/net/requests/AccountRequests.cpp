@@ -1,4 +1,4 @@
-// The player's account, and what the lobby asks for: closed features, badges and events.
+// Requests for the player's account, and for the lobby: closed features, badges and events.
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkAccountRequests.h"
 #include "client/net/requests/NetworkQuestRequests.h"
@@ -62,8 +62,8 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     userinfo->goldenticket = answer->goldenticket;
     userinfo->adventCost = answer->adventCost;
     userinfo->gold = answer->gold;
-    // The answer may leave out when the last key came. The default, the earliest date, would give the player the next
-    // key at once.
+    // If the answer does not contain when the last key came, the present time is used. The default, the earliest
+    // possible date, would give the player the next key at once.
     const auto orNow = [](DateTime last) { return last == DateTime() ? Now() : last; };
     userinfo->dungeonUpdateTS = orNow(answer->dungeonUpdateTS);
     userinfo->arenaUpdateTS = orNow(answer->arenaUpdateTS);
@@ -86,7 +86,7 @@ Request<bool> NetworkAccountRequests::SetNickname(std::string nickname, Callback
     if (answer->nickname.empty()) answer->nickname = nickname; // left out: the server has accepted the requested name
     if (answer->r) {
         userinfo->username = answer->nickname;
-        DeleteMailBoxLocal(); // the player is new, so the stored mails belong to another one
+        DeleteMailBoxLocal(); // the player is new, so the stored mails belong to somebody else
         bFirstConnection = true;
     } else {
         co_await RefusedBox(answer->e, 10000);
@@ -174,7 +174,7 @@ Request<> NetworkAccountRequests::SendClientLog(std::string obj) {
     if (!userinfo) co_return;
     NetworkForm form("writeLog");
     form.AddField("log", obj);
-    // An error that escapes would be logged, and sent to the server by this same request, which could fail again.
+    // Errors are caught here: this same request would send them to the server as log entries, and could fail again.
     const Outcome sent = co_await outcomeOf(ServerRequest(std::move(form), {}, false, true));
     if (sent == Outcome::Failed) log::warning("A log entry could not be sent");
 }

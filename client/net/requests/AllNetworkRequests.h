@@ -13,9 +13,8 @@
 
 namespace game {
 
-// The component that is added to the scene: UserDataManagerNetwork with the requests of all subjects. Other code refers
-// to it and searches for it as UserDataManagerNetwork, because a component cannot be cast to a class with a virtual
-// base.
+// The component that is added to the scene: UserDataManagerNetwork with the requests of all subjects. Search for it as
+// UserDataManagerNetwork: components cannot be cast to a class like this one, which has a virtual base.
 class AllNetworkRequests : public NetworkAccountRequests,
                            public NetworkWorldRequests,
                            public NetworkHeroRequests,

@@ -1,4 +1,4 @@
-// The daily activities of guild members and their rewards. Screens load the guild again afterwards.
+// The daily activities of guild members and their rewards. Screens load the guild's data again after these requests.
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/requests/NetworkGuildRequests.h"
@@ -76,7 +76,7 @@ Request<int> NetworkGuildRequests::RequestGuildContributionReward(Callback<int> 
     if (!answer->r) ShowRefused(*answer);
 }
 
-// The server counts contributions itself; only the emulation needs this request.
+// Unused: the server counts contributions itself.
 Request<int> NetworkGuildRequests::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
                                                                  DUNGEON_DIFFICULTY difficult, bool bWin,
                                                                  Callback<int> onResponse) {

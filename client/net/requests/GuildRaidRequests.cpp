@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// The uids are decimal texts here. GetGuildRaidInfo copies them into `info` as numbers.
+// The answer contains uids as decimal texts. GetGuildRaidInfo copies them into `info` as numbers.
 struct GuildRaidInfoResult : DefaultResult {
     Shared<GuildRaidInfo> info = blank;
     std::vector<std::string> exclude_hero_ids;

@@ -70,7 +70,7 @@ Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildInfo(int64_t id, Callba
     const auto info = answer->info ? answer->info : make<GuildInfo>();
     if (info->id == 0) info->id = id;
     if (info->id == userinfo->guildId) {
-        // The answer lists no members, but the player at least is one.
+        // Even if the answer lists no members, the player himself is one.
         if (!info->guild_members || info->guild_members->empty()) {
             auto self = make<GuildMemberInformation>();
             self->pzguid = userinfo->pzguid;

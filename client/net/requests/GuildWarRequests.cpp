@@ -188,7 +188,7 @@ Request<Shared<Party>, ById<CharacterInformation>> NetworkGuildRequests::GetGuil
     auto heroes = equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo);
     keepFive(answer->partyInfo);
     std::array<Shared<Party>, 2> decks{make<Party>(), make<Party>()};
-    auto& found = answer->partyInfo; // the parties can come in any order: the idx of the first one decides
+    auto& found = answer->partyInfo; // the parties can come in any order: the first one's idx shows which is which
     const size_t first = found.empty() || found[0]->idx == 0 ? 0 : 1;
     for (size_t i = 0; i < std::min(found.size(), decks.size()); i++) decks[(first + i) % 2] = found[i]->party();
     onResponse1(decks[0], heroes);

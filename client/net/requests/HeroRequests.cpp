@@ -54,7 +54,7 @@ struct HeroMixResult : DefaultResult {
 
 } // namespace
 
-// The answer replaces all heroes of the player. Call it without ids: with ids, the other heroes would be lost.
+// Loads all heroes of the player. Pass no ids: the answer replaces all heroes, so the others would be lost.
 Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     NetworkForm form("getCharInfo");
     if (reqCharIds) form.AddField("ids[]", *reqCharIds);

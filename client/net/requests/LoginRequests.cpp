@@ -35,8 +35,7 @@
 namespace game {
 namespace {
 
-// The account in the answer. What the server leaves out is empty or 0, unlike the placeholders with which UserInfo
-// begins.
+// The account in the answer. Members that the server leaves out are empty or 0, not the placeholders of UserInfo.
 struct AnsweredUser : UserInfo {
     AnsweredUser() {
         username.clear();
@@ -103,7 +102,7 @@ void addMemory(NetworkForm& form, const std::string& name, int64_t bytes) {
 
 NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
     const PlatformFacts device = Platform::facts();
-    for (auto& secret : {kId, device.deviceId}) log::maskText(secret); // whoever knows one can log in as this player
+    for (auto& secret : {kId, device.deviceId}) log::maskText(secret); // each secret is enough to log in as this player
     NetworkForm form("login");
     form.AddField("GuestMode", guestMode ? "true" : "false");
     for (const char* name : {"kId", "kakao_id", "kakao_user_id", "kakao_uuid"}) form.AddField(name, kId);
@@ -202,7 +201,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     player.userinfo = newUser(*answer->userInfo);
     if (!answer->mails && userinfo && userinfo->pzguid == player.userinfo->pzguid) player.mailInfos = mailInfos;
     ReplacePlayer(std::move(player));
-    // The answer's envelope has added these quests to the data of the former player, which is gone now.
+    // Added again: the answer's envelope has added these quests to the data of the former player, which is gone now.
     addCompletedQuests(*this, answer->completed_quests);
     PlayerPrefsScript::BelongTo(userinfo->pzguid);
     if (!userinfo->username.empty()) {

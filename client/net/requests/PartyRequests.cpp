@@ -31,7 +31,7 @@ void UserDataManagerNetwork::StoreParties(const std::vector<Shared<PartyInfo>>& 
     }
 }
 
-// Loads all parties. The guild war's defence parties come with a request of their own; if the server refuses that one,
+// Loads all parties. The guild war's defence parties need a request of their own; if the server refuses that request,
 // no party changes.
 Request<> NetworkPartyRequests::GetPartyInfo() {
     auto answer = co_await Ask<PartyInfoResult>(NetworkForm("getParty"));

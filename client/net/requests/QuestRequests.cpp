@@ -1,4 +1,4 @@
-// Quests, attendance books and invitation rewards.
+// Quests, and the rewards for attendance and invitations.
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/model/Tutorial.h"
@@ -39,8 +39,8 @@ Request<> NetworkQuestRequests::GetQuestInfo() {
     LoadQuestNewFlag();
     LoadQusetFirstArr();
     auto seen = GetQuestNewFlag();
-    // Beginners get no "new" marks. After a login the stages are not known yet, and everybody would count as a
-    // beginner, so the marks are set then. The town does not show them to beginners.
+    // Beginners get no "new" marks. Right after a login the stages are not loaded yet, so it is not known who is a
+    // beginner. Everybody gets the marks then, and the town hides them from beginners.
     bool marksNew = worldInfos.empty() || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     questInfos = make<OrderedMap<int64_t, Shared<QuestInformation>>>();
     festivalInfo = answer->extra;
@@ -52,8 +52,8 @@ Request<> NetworkQuestRequests::GetQuestInfo() {
     }
 }
 
-// For festival quests the response is always null, and the caller loads the account again itself. Whether the reward
-// was paid shows the quest's status, FINISH.
+// For festival quests the response is always null, and the caller calls UpdateInfo itself. The quest's status shows
+// whether the reward was paid: it is FINISH then.
 Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t id,
                                                                         Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");

@@ -50,7 +50,7 @@ struct DailyBonusResult : DefaultResult {
 
 } // namespace
 
-// ---- The peddler's store. After a refusal its screen asks again in six hours. ----
+// ---- The peddler's store. After a refusal its screen sends the request again in six hours. ----
 
 static bool isReadable(const ShopPackageInformation& package) {
     const GameDataTable& tables = GameDataTable::Instance();
@@ -65,8 +65,8 @@ static bool isReadable(const ShopPackageInformation& package) {
     }
 }
 
-// Marks a place of the store as sold out if it has no goods, or goods that this client does not know. A locked place
-// only has a price: its goods come when the player unlocks it.
+// Marks a slot of the store as sold out if it has no goods, or goods that this client does not know. A locked slot only
+// has a price: its goods come when the player unlocks it.
 static void markIfSoldOut(ShopItemInformation& place) {
     if (place.package && (place.status == PACKAGE_STATUS_TYPE::LOCKED || isReadable(*place.package))) return;
     if (place.status != PACKAGE_STATUS_TYPE::SOLDOUT)
@@ -123,7 +123,7 @@ Request<bool> NetworkShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool>
                                                std::string optional) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
-    if (!optional.empty()) form.AddField("option", optional); // number of the costume
+    if (!optional.empty()) form.AddField("option", optional); // ID of the costume
     auto answer = co_await Ask<BuyResourceResult>(form);
     if (answer->r) ApplyResult(*answer, type, optional);
     else Refused(*answer);

@@ -41,7 +41,7 @@ Request<bool, Shared<WorldBossInfo>> NetworkArenaRequests::GetWorldBossInfo(
     response(true, answer->info);
 }
 
-// ---- A fight. RefusedBox is awaited, since the next scene would remove the box. ----
+// ---- A fight. Requests wait until the player has closed the error box, since the next scene would remove it. ----
 
 Request<bool, std::string> NetworkArenaRequests::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
                                                                 Callback<bool, std::string> onResponse) {

@@ -66,8 +66,8 @@ Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     if (!answer->r) {
         Refused(*answer);
         if (world != WORLD_TYPE::DUNGEON || !infos->empty()) co_return;
-        // Most of the town opens with the stages that the player has won. Without their list all of it would stay
-        // locked, so he is asked whether to try again.
+        // Most features of the town are unlocked by stages that the player has won. Without the list of stages all of
+        // them would stay locked, so the player is asked whether to try again.
         const int session = PlayerSession::Number();
         co_await NetworkUtilFunctions::AskWhetherToRetry(answer->e);
         if (session == PlayerSession::Number()) co_await GetWorldInfo(world);
