@@ -37,7 +37,7 @@ std::string NetworkUtilFunctions::DecodeString(std::string_view v, std::string_v
 }
 
 // Returns the unscrambled answer, or an empty text if it was scrambled with another key.
-static std::string opened(const std::string& answer, const std::string& key) {
+static std::string unscrambled(const std::string& answer, const std::string& key) {
     try {
         return NetworkUtilFunctions::DecodeString(answer, key);
     } catch (const Error&) {
@@ -117,9 +117,9 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         if (res->isDone) {
             const std::string body(trimmed(reply.body())); // server scripts often end with a line break
             reply = {};
-            res->jsonString = ignoreDecoding ? body : opened(body, CryptKey());
+            res->jsonString = ignoreDecoding ? body : unscrambled(body, CryptKey());
             const bool underFixedKey = res->jsonString.empty();
-            if (underFixedKey) res->jsonString = opened(body, DefaultCryptKey());
+            if (underFixedKey) res->jsonString = unscrambled(body, DefaultCryptKey());
             log::info("[Request] {0}s, {1} bytes - {2}", static_cast<float>(realTime() - start),
                       characterCount(res->jsonString), request);
             if (ignoreHandling) co_return;

@@ -148,15 +148,15 @@ void HeroPartyScript::UpdateSelectedPartyInventory() {
 
 void HeroPartyScript::OnHero(Shared<CharacterInformation> hero) {
     const Shared<Party> party = GetCurrentParty();
-    const int places = std::min(static_cast<int>(GetCurrentSlots().size()), Constants::MAX_HEROSLOT_PER_PARTY);
+    const int slotCount = std::min(static_cast<int>(GetCurrentSlots().size()), Constants::MAX_HEROSLOT_PER_PARTY);
     int slot = 0;
-    while (slot < places && party->Get(slot) != hero->id) slot++;
+    while (slot < slotCount && party->Get(slot) != hero->id) slot++;
     if (bLeaderChangeMode) {
-        if (slot < places) {
+        if (slot < slotCount) {
             party->leader = slot;
             with(leaderChangeBtn, [](Toggle& toggle) { toggle.set(false); });
         }
-    } else if (slot < places) {
+    } else if (slot < slotCount) {
         if (!Leave(*party, slot)) return;
     } else {
         Join(*party, hero);
@@ -192,20 +192,20 @@ void HeroPartyScript::Join(Party& party, const Shared<CharacterInformation>& her
     UISoundManager::PlaySound(UI_SlotOn);
     const auto& cards = GetCurrentSlots();
     const auto& heroes = *UserDataManager::Instance->charInfo;
-    int place = -1;
+    int freeSlot = -1;
     for (int i = static_cast<int>(cards.size()) - 1; i >= 0; i--) {
-        if (party.Get(i) == 0) place = i;
+        if (party.Get(i) == 0) freeSlot = i;
         const auto member = heroes.valueOr(party.Get(i), nullptr);
         if (!member || !PartyScript::CheckSameFamily(member->vnum, hero->vnum)) continue;
         MessageBox::Tell("Text_CannotAddToParty_Duplicated_Vnum");
         return;
     }
-    if (place < 0) return;
-    with(cards[static_cast<size_t>(place)], [&](HeroSlot& card) {
+    if (freeSlot < 0) return;
+    with(cards[static_cast<size_t>(freeSlot)], [&](HeroSlot& card) {
         card.object().show();
         card.Initialize(Shared<BaseInformation>(hero));
     });
-    party.Set(place, hero->id);
+    party.Set(freeSlot, hero->id);
     ShowJoined(hero->id);
     party.RefreshLeader();
 }

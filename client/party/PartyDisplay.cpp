@@ -83,14 +83,14 @@ void PartyScript::UpdateSlots(int index) {
 void PartyScript::RefreshPartySlots() {
     TempPartyInfo* party = ShownParty();
     if (!party) return;
-    const auto& places = GetPartySlots();
-    for (int i = 0; i < std::min(static_cast<int>(places.size()), MAX_SLOT); i++) {
-        if (!places[i]) continue;
+    const auto& cards = GetPartySlots();
+    for (int i = 0; i < std::min(static_cast<int>(cards.size()), MAX_SLOT); i++) {
+        if (!cards[i]) continue;
         if (!MayStay(*party, i)) party->RemoveAt(i);
-        ShowPlace(*places[i], *party, i);
+        ShowSlot(*cards[i], *party, i);
     }
-    if (party->COUNT() == 0 && CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE && !places.empty())
-        with(places[0], [](HeroSlot& card) { card.Initialize(trainingDummy, 1, 1); });
+    if (party->COUNT() == 0 && CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE && !cards.empty())
+        with(cards[0], [](HeroSlot& card) { card.Initialize(trainingDummy, 1, 1); });
     party->RefreshLeader(currentInfo.slots);
     LeaderUpdate();
     UpdateNextSlot();
@@ -116,7 +116,7 @@ void PartyScript::ShowStrength(const TempPartyInfo& party) {
     setText(strength, own == 0 ? "" : localized(text, format("{0:N0}", own / 10)));
 }
 
-void PartyScript::ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot) {
+void PartyScript::ShowSlot(HeroSlot& card, const TempPartyInfo& party, int slot) {
     const Shared<CharacterInformation>& hero = party.heroesInfo[slot];
     if (party.IsFriend(slot)) {
         card.Initialize(party.friendInfo[slot]);
@@ -136,11 +136,11 @@ void PartyScript::LeaderUpdate() {
     for (auto& crown : crowns) setShown(crown, false);
     const TempPartyInfo* party = ShownParty();
     if (!party) return;
-    const auto& places = GetPartySlots();
-    auto placeAt = [&](int i) { return i >= 0 && i < static_cast<int>(places.size()) ? places[i].get() : nullptr; };
+    const auto& cards = GetPartySlots();
+    auto cardAt = [&](int i) { return i >= 0 && i < static_cast<int>(cards.size()) ? cards[i].get() : nullptr; };
     if (party->leader >= 0 && party->leader < static_cast<int>(crowns.size())) setShown(crowns[party->leader], true);
-    if (!bMercenaryLeader) StartUpdateLeaderSkillDisplay(placeAt(party->leader));
-    else StartUpdateLeaderSkillDisplay(party->IsGuildMember(guildMemberSlot) ? placeAt(guildMemberSlot) : nullptr);
+    if (!bMercenaryLeader) StartUpdateLeaderSkillDisplay(cardAt(party->leader));
+    else StartUpdateLeaderSkillDisplay(party->IsGuildMember(guildMemberSlot) ? cardAt(guildMemberSlot) : nullptr);
 }
 
 void PartyScript::StartUpdateLeaderSkillDisplay(const HeroSlot* card) {

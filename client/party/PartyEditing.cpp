@@ -193,7 +193,7 @@ void PartyScript::ProposeParties() {
 
 // Fills the free slots of a saved party, for example if the player has used up or sold one of its heroes. Where each
 // hero can fight only once, as in a guild war, the player distributes his heroes himself.
-void PartyScript::FillPlaces(TempPartyInfo& party) const {
+void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
     using enum PARTY_TYPE;
     const PARTY_TYPE type = CurrentPartyType();
     const bool isShared = type == GUILD_ARENA_OFFENCE || IsWorldBoss() || IsRaid();
@@ -222,10 +222,10 @@ bool PartyScript::MayReplace(const TempPartyInfo& party, int slot, const Charact
     return Rules().WhyNot(membersOf(others), memberOf(guest)) == JoinRefusal::None;
 }
 std::vector<int> PartyScript::ReplaceableSlots(const CharacterInformation& guest, const TempPartyInfo& party) const {
-    std::vector<int> places;
+    std::vector<int> slots;
     for (int slot = 0; slot < MAX_SLOT; slot++)
-        if (MayReplace(party, slot, guest)) places.push_back(slot);
-    return places;
+        if (MayReplace(party, slot, guest)) slots.push_back(slot);
+    return slots;
 }
 
 // Returns the first waiting guest who would make the party stronger, or null.
@@ -233,7 +233,7 @@ Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyIn
     for (auto& guest : WaitingGuests(party)) {
         if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) return guest;
         const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
-        if (placeForGuest(heroes, ReplaceableSlots(*guest, party), guest, Rules()) >= 0) return guest;
+        if (heroToReplace(heroes, ReplaceableSlots(*guest, party), guest, Rules()) >= 0) return guest;
     }
     return nullptr;
 }
@@ -282,9 +282,9 @@ Shared<CharacterInformation> PartyScript::SuggestedHero(const TempPartyInfo& par
 }
 
 void addGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformationScenario>>& guests,
-               const PartyRules& rules, int places) {
+               const PartyRules& rules, int openSlots) {
     for (auto& guest : guests)
-        if (rules.WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) party.Add(guest, places);
+        if (rules.WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) party.Add(guest, openSlots);
 }
 
 void PartyScript::ShowGuest(const TempPartyInfo& party) {
@@ -325,15 +325,15 @@ TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     const Shared<Party> saved = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
     const int64_t savedLeader = saved->leader >= 0 ? saved->Get(saved->leader) : 0;
     const bool wasReplaced = slotOf(party, savedLeader) < 0;
-    std::vector<int> places;
+    std::vector<int> guestSlots;
     for (int slot = 0; slot < MAX_SLOT; slot++)
-        if (party.IsScenario(slot)) places.push_back(slot);
-    for (int slot : places) {
+        if (party.IsScenario(slot)) guestSlots.push_back(slot);
+    for (int slot : guestSlots) {
         party.RemoveAt(slot);
         if (slot == party.leader) party.leader = -1;
     }
-    const PartyHeroes strongest = places.empty() ? PartyHeroes() : strongestHeroes(*player.charInfo, Rules());
-    for (int slot : places) {
+    const PartyHeroes strongest = guestSlots.empty() ? PartyHeroes() : strongestHeroes(*player.charInfo, Rules());
+    for (int slot : guestSlots) {
         PartyHeroes successors = strongest;
         successors.insert(successors.begin(), player.charInfo->valueOr(saved->Get(slot), nullptr));
         const auto next = std::ranges::find_if(successors, [&](auto& hero) {
@@ -383,8 +383,8 @@ void PartyScript::OnHeroInventorySlotClick(HeroSlot* card) {
 
 void PartyScript::OnPartySlotClick(HeroSlot* card) {
     TempPartyInfo* party = ShownParty();
-    const auto& places = GetPartySlots();
-    const int slot = static_cast<int>(std::ranges::find(places, card, &Ref<HeroSlot>::get) - places.begin());
+    const auto& cards = GetPartySlots();
+    const int slot = static_cast<int>(std::ranges::find(cards, card, &Ref<HeroSlot>::get) - cards.begin());
     if (!party || slot >= MAX_SLOT) return;
     const bool isThere = party->heroesInfo[slot] != nullptr;
     if (leaderButton && leaderButton->isOn()) {
@@ -449,12 +449,12 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
 
 // Marks the slot that the next hero takes. If a guest waits for room, marks all heroes whom he could replace.
 void PartyScript::UpdateNextSlot() {
-    const auto& places = GetPartySlots();
+    const auto& cards = GetPartySlots();
     const TempPartyInfo* party = ShownParty();
-    for (int slot = 0; slot < static_cast<int>(places.size()); slot++)
-        if (places[slot]) places[slot]->ShowSelectMarker(party && arriving && MayReplace(*party, slot, *arriving));
+    for (int slot = 0; slot < static_cast<int>(cards.size()); slot++)
+        if (cards[slot]) cards[slot]->ShowSelectMarker(party && arriving && MayReplace(*party, slot, *arriving));
     if (!party || arriving || !CanAnyoneJoin(*party)) return;
-    for (auto& card : places)
+    for (auto& card : cards)
         if (card && card->object().isShown() && card->isEmpty()) return card->ShowSelectMarker(true);
 }
 

@@ -20,16 +20,16 @@ void showGuestHint(const CharacterInformation& guest, const Object& at) {
     UtilFunctions::CreateTooltipBox(at.transform().position(), localized("Text_Party_GuestIsFree", shortNameOf(guest)));
 }
 
-int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, const Shared<CharacterInformation>& guest,
-                  const PartyRules& rules) {
+int heroToReplace(const PartyHeroes& party, const std::vector<int>& candidates,
+                  const Shared<CharacterInformation>& guest, const PartyRules& rules) {
     int best = -1;
     double most = strengthOf(party, rules);
-    for (int place : places) {
+    for (int index : candidates) {
         PartyHeroes changed = party;
-        changed[place] = guest;
+        changed[index] = guest;
         const double strength = strengthOf(changed, rules);
         if (strength <= most) continue;
-        best = place;
+        best = index;
         most = strength;
     }
     return best;
@@ -43,8 +43,8 @@ PartyHeroes withGuests(PartyHeroes party, const WorldDungeonRewardData& stage) {
     lent->proto_id = row->id;
     const PartyRules rules = PartyRules::Of(stage);
     std::erase(party, nullptr);
-    std::vector<int> places; // indices of the heroes whom a guest may replace: all but the first
-    for (int place = 1; place < static_cast<int>(party.size()); place++) places.push_back(place);
+    std::vector<int> candidates; // indices of the heroes whom a guest may replace: all but the first
+    for (int index = 1; index < static_cast<int>(party.size()); index++) candidates.push_back(index);
     for (int number = 1; number <= 5; number++) {
         const auto guest = lent->INFO(number);
         if (!guest ||
@@ -54,10 +54,10 @@ PartyHeroes withGuests(PartyHeroes party, const WorldDungeonRewardData& stage) {
             party.push_back(guest);
             continue;
         }
-        const int place = placeForGuest(party, places, guest, rules);
-        if (place < 0) continue;
-        party[place] = guest;
-        std::erase(places, place);
+        const int index = heroToReplace(party, candidates, guest, rules);
+        if (index < 0) continue;
+        party[index] = guest;
+        std::erase(candidates, index);
     }
     return party;
 }

@@ -93,16 +93,16 @@ void PartyScript::ShowTitle() {
 void PartyScript::ShowPrice() {
     const BattleKind& kind = kindOf(currentInfo.world);
     const EntryPrice* price = kind.price ? kind.price : &EntryPrice::Stamina;
-    struct Place {
+    struct PriceTag {
         const EntryPrice* price;
         const Ref<Object>& object;
         const Ref<Label>& label;
     };
-    const Place usual = {nullptr, keyEnterObject, keyEnterLabel};
-    const Place special[] = {{&EntryPrice::GoldenTicket, goldenTicketEnterObject, goldenTicketEnterLabel},
-                             {&EntryPrice::ArenaKey, arenaEnterObject, arenaEnterLabel},
-                             {&EntryPrice::AdventKey, adventEnterObject, adventEnterLabel}};
-    for (auto& place : special) setShown(place.object, false);
+    const PriceTag usual = {nullptr, keyEnterObject, keyEnterLabel};
+    const PriceTag special[] = {{&EntryPrice::GoldenTicket, goldenTicketEnterObject, goldenTicketEnterLabel},
+                                {&EntryPrice::ArenaKey, arenaEnterObject, arenaEnterLabel},
+                                {&EntryPrice::AdventKey, adventEnterObject, adventEnterLabel}};
+    for (auto& tag : special) setShown(tag.object, false);
     setShown(keyEnterObject, false);
     for (auto& text : {raidEnterLabel, guildWarBattleEnterLabel}) setShown(text, false);
     setShown(WorldBossBigBackSprite, IsWorldBoss());
@@ -120,11 +120,11 @@ void PartyScript::ShowPrice() {
         setShown(text, true);
         return setText(text, localized(kind.entryText ? kind.entryText : "Text_Free"));
     }
-    const auto own = std::ranges::find(special, price, &Place::price);
-    const Place& place = own == std::end(special) ? usual : *own;
+    const auto own = std::ranges::find(special, price, &PriceTag::price);
+    const PriceTag& tag = own == std::end(special) ? usual : *own;
     with(keyEnterObject, [&](Object& key) { setSprite(Ref<Sprite>(key.component<Sprite>()), price->Icon()); });
-    setShown(place.object, true);
-    setText(place.label, cost);
+    setShown(tag.object, true);
+    setText(tag.label, cost);
 }
 
 void PartyScript::ShowOwnCost() {
@@ -172,11 +172,11 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     for (auto& [tab, party] : temp_parties)
         if (party.COUNT() > 0) {
             addGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);
-            FillPlaces(party);
+            FillFreeSlots(party);
         }
     setShown(background, true);
     setShown(partyMainContainer, true);
-    ShowPlaces();
+    ShowSlots();
     UpdateDisableHeroes();
     UpdateSlots(LastActivePartyIndex());
     setShown(heroInv, true);
@@ -193,10 +193,10 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     Tutorial::SendTutorialMessage("EVENT_PARTY");
     bAutoReady = true;
     if (const TempPartyInfo* party = ShownParty(); party && !Tutorial::IsPlayingTutorial()) {
-        const auto& places = GetPartySlots();
-        for (int slot = 0; slot < std::min(MAX_SLOT, static_cast<int>(places.size())); slot++)
-            if (party->IsScenario(slot) && places[slot])
-                co_return showGuestHint(*party->heroesInfo[slot], places[slot]->object());
+        const auto& cards = GetPartySlots();
+        for (int slot = 0; slot < std::min(MAX_SLOT, static_cast<int>(cards.size())); slot++)
+            if (party->IsScenario(slot) && cards[slot])
+                co_return showGuestHint(*party->heroesInfo[slot], cards[slot]->object());
         const auto guest = HelpfulGuest(*party);
         if (guest && guestButton && guestButton->isActive()) showGuestHint(*guest, *guestButton);
     }
@@ -260,15 +260,15 @@ Task<> PartyScript::FetchGuests() {
 
 // ---- What the kind of battle shows ----
 
-void PartyScript::ShowPlaces() {
+void PartyScript::ShowSlots() {
     setShown(PartySlotContainerForGuildArena, IsDeckAmount(5));
     setShown(PartySlotContainerForWorldBoss, IsDeckAmount(worldBossPlaces));
     setShown(PartySlotContainer, !IsDeckAmount(5) && !IsDeckAmount(worldBossPlaces));
     setShown(mercenaryMember, false); // hidden first: the loop may show it again as one of the slots
-    const auto& places = GetPartySlots();
+    const auto& cards = GetPartySlots();
     for (int slot = 0; slot < MAX_SLOT; slot++) {
         const bool isOpen = TempPartyInfo::isOpen(slot, currentInfo.slots);
-        if (slot < static_cast<int>(places.size())) setShown(places[slot], isOpen);
+        if (slot < static_cast<int>(cards.size())) setShown(cards[slot], isOpen);
         if (slot < static_cast<int>(lockMarker.size())) setShown(lockMarker[slot], !isOpen);
     }
     if (IsRaid()) {

@@ -173,7 +173,7 @@ private: // Each heading names the source of its functions.
     void ShowTitle();
     void ShowPrice();
     void ShowOwnCost();
-    void ShowPlaces();
+    void ShowSlots();
     void ShowForPartyType();
     PARTY_TYPE CurrentPartyType() const;
     bool IsWorldBoss() const;
@@ -189,7 +189,7 @@ private: // Each heading names the source of its functions.
     TempPartyInfo* ShownParty(); // null until the parties are loaded
     Task<> ChangeActivePartySlot(int partyIndex);
     void UpdateSlots(int partyIndex); // removes heroes from closed slots
-    void ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot);
+    void ShowSlot(HeroSlot& card, const TempPartyInfo& party, int slot);
     void ShowStrength(const TempPartyInfo& party);
     void LeaderUpdate();
     void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
@@ -215,7 +215,7 @@ private: // Each heading names the source of its functions.
     bool CheckCulvertBannedHero(const CharacterInformation& hero) const; // the dungeon needs another element
 
     void ProposeParties();
-    void FillPlaces(TempPartyInfo& party) const;
+    void FillFreeSlots(TempPartyInfo& party) const;
     void TakeStrongest(TempPartyInfo& party) const;
     std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
     Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody would help

@@ -80,10 +80,10 @@ Request<> NetworkItemRequests::EquipRuneTo(int64_t heroID, int64_t runeID, int s
     if (auto rune = findOwned(runeInfo, runeID)) putOn(*rune, heroID);
 }
 
-static void putInPlaceOf(CharacterInformation& hero, int64_t worn, int64_t uid) {
+static void replaceWornRune(CharacterInformation& hero, int64_t oldRune, int64_t newRune) {
     for (int64_t* slot : hero.runeSlots())
-        if (*slot == worn) {
-            *slot = uid;
+        if (*slot == oldRune) {
+            *slot = newRune;
             return;
         }
 }
@@ -131,7 +131,7 @@ static void promote(UserDataManager& player, int64_t target, int64_t material, c
     removeRune(player, material);
     player.runeInfo->set(rune->id, rune);
     if (!old || old->equip_char_id == 0) return;
-    if (auto hero = findOwned(player.charInfo, old->equip_char_id)) putInPlaceOf(*hero, target, rune->id);
+    if (auto hero = findOwned(player.charInfo, old->equip_char_id)) replaceWornRune(*hero, target, rune->id);
 }
 
 Request<Shared<RuneInformation>> NetworkItemRequests::RandomPromoteRune(int64_t target, int64_t material,

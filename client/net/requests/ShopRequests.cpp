@@ -67,16 +67,16 @@ static bool isReadable(const ShopPackageInformation& package) {
 
 // Marks a slot of the store as sold out if it has no goods, or goods that this client does not know. A locked slot only
 // has a price: its goods come when the player unlocks it.
-static void markIfSoldOut(ShopItemInformation& place) {
-    if (place.package && (place.status == PACKAGE_STATUS_TYPE::LOCKED || isReadable(*place.package))) return;
-    if (place.status != PACKAGE_STATUS_TYPE::SOLDOUT)
-        log::warning("The store offers nothing that is known at its place {0}", place.package_index);
-    place.status = PACKAGE_STATUS_TYPE::SOLDOUT;
-    place.package = make<ShopPackageInformation>();
+static void markIfSoldOut(ShopItemInformation& slot) {
+    if (slot.package && (slot.status == PACKAGE_STATUS_TYPE::LOCKED || isReadable(*slot.package))) return;
+    if (slot.status != PACKAGE_STATUS_TYPE::SOLDOUT)
+        log::warning("The store offers nothing that is known at its place {0}", slot.package_index);
+    slot.status = PACKAGE_STATUS_TYPE::SOLDOUT;
+    slot.package = make<ShopPackageInformation>();
 }
-static const ListOf<ShopItemInformation>& withSoldOutMarked(const ListOf<ShopItemInformation>& places) {
-    for (auto& place : *places) markIfSoldOut(*place);
-    return places;
+static const ListOf<ShopItemInformation>& withSoldOutMarked(const ListOf<ShopItemInformation>& slots) {
+    for (auto& slot : *slots) markIfSoldOut(*slot);
+    return slots;
 }
 
 Request<DateTime, ListOf<ShopItemInformation>> NetworkShopRequests::GetShopPackageList(

@@ -146,8 +146,8 @@ Request<ListOf<CharacterInformationScenario>> NetworkWorldRequests::GetScenarioH
     auto answer = co_await Ask<ScenarioHeroResult>(form);
     if (!answer->r) co_return Refused(*answer);
     auto guests = make<std::vector<Shared<CharacterInformationScenario>>>();
-    for (int place = 1; place <= 5; place++)
-        if (auto guest = answer->info->INFO(place)) guests->push_back(guest);
+    for (int number = 1; number <= 5; number++)
+        if (auto guest = answer->info->INFO(number)) guests->push_back(guest);
     response(guests);
 }
 
