@@ -4,7 +4,8 @@
 
 namespace game {
 
-// An act, and the argument of "Initialize" for panels that show one: its missions or its drops.
+// Identifies an act, a part of the story with eight stages. The panels that show an act's missions or drops get an
+// ActKey as the argument of "Initialize".
 struct ActKey {
     WORLD_TYPE world{};
     int act = 1;

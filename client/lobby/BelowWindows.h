@@ -5,8 +5,9 @@
 
 namespace game {
 
-// Hides a part of the town's screen while a window lies over the town, since the part would show around the window. A
-// part with a Panel stays visible for windows with a lower Panel::depth, which leave room for it.
+// Hides a part of the town's screen while a window is open over the town, since the part would be seen beside the
+// window. If the part has a Panel, it stays visible while a window with a lower Panel::depth is open: such windows
+// leave room for it.
 class BelowWindows : public Component {
 public:
     Ref<Object> place; // hides the part only while this object is shown. Null: always

@@ -111,7 +111,7 @@ void DragScroll::Move() {
 
     const bool springs = springMode && isPressed;
     const float loose = springs ? looseBounds : 0;
-    Vector3 inside = to; // the right and the lower limit win if the view is larger than the limits
+    Vector3 inside = to; // a view that does not fit between the limits keeps to the right and the lower one
     inside.x = std::min(std::max(to.x, limited_Left - loose + width), limited_Right + loose - width);
     inside.y = std::max(std::min(to.y, limited_Up - height), limited_Down + height);
     if (springs) return transform().setLocalPosition(inside);

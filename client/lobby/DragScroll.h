@@ -21,14 +21,14 @@ public:
     float limited_Left = -1, limited_Up = 1, limited_Right = 1, limited_Down = -1;
     float maxCameraSize = 2, minCameraSize = 1;
     float zoomSliding = 0.3f;
-    float wheelZoom = 0.1f; // change of the camera's size per wheel step away from the player; below 0 it zooms in
+    float wheelZoom = 0.1f; // added to the camera's size per wheel step away from the player; below 0 zooms in
 
     void onStarted() override;
     void onFrame() override;
 
 protected:
     virtual void UpdatePinchMove();
-    bool Dragged = false; // the pointer has moved during the present drag, or the last one
+    bool Dragged = false; // the pointer has moved during the present drag; stays true until the next press
 
 private:
     static Vector2 getMousePosition();

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// A DragScroll without zoom. IsDragged keeps buttons with a ClickScale from moving when a drag ends on them.
+// A DragScroll without zoom. While IsDragged is true, buttons with a ClickScale show no click when the finger is
+// lifted, since this only ends a drag.
 class DragScrollWorldMap : public DragScroll {
 public:
     static inline bool IsDragged = false;

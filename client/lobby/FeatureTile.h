@@ -7,7 +7,8 @@
 
 namespace game {
 
-// On a button that opens a panel: shows a lock if the game does not have this panel yet. A touch shows a message.
+// For a button that opens a panel: shows a lock on the button if the game does not have this panel yet. Touching the
+// button then shows a message.
 class FeatureTile : public Component {
 public:
     std::string panel; // the panel's name. Empty: the button never shows the lock

@@ -2,14 +2,15 @@
 
 namespace game {
 
-// The panels that open by themselves when the player comes to the town: notices, attendance books and offers. Tests and
-// screenshots of something else switch them off.
+// The greetings: panels that open by themselves when the player comes to the town, such as notices, attendance books
+// with daily gifts, and offers. Tests of other screens switch them off.
 struct Greetings {
     static inline bool areOn = true;
     static inline bool areGoingOn = false;
 };
 
-// The same switch for the steps of the tutorial. Locked features stay locked, unlike with Tutorial::bNoTutorial.
+// The steps of the tutorial, which tests also switch off. Locked features then stay locked, unlike with
+// Tutorial::bNoTutorial.
 struct Lessons {
     static inline bool areOn = true;
 };

@@ -1,4 +1,4 @@
-// Badges for news, locks, notices of finished quests, and shortcuts from quests to the screens where they are done.
+// Badges for news, locks, notices of finished quests, and shortcuts from quests to the screens for them.
 #include <algorithm>
 
 #include "client/assets/UtilAssets.h"
@@ -37,7 +37,7 @@ namespace game {
 
 // ---- Badges ----
 
-// Whether the tile with this badge is locked. Its badge stays hidden then.
+// Whether the button to which this badge belongs is locked. The badge of a locked button stays hidden.
 static bool isClosed(const Ref<Object>& mark) {
     Object* tile = mark ? mark->parent() : nullptr;
     const Object* lock = tile ? tile->find("Lock") : nullptr;
@@ -48,7 +48,7 @@ void WorldMapScript::UpdateNotifies() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isHidden = player.serverLockInfo && player.serverLockInfo->bOffNewForIOS;
     for (const LobbyWay* way : LobbyWay::all()) {
-        const auto mark = way->badge.mark; // several ways can share a badge
+        const auto mark = way->badge.mark; // several LobbyWays can share a badge; news of one is enough
         if (!mark) continue;
         const bool mayShow =
             !isClosed(this->*mark) &&
@@ -94,7 +94,7 @@ void WorldMapScript::LockIconInit() {
 }
 
 void WorldMapScript::TutorialGuildMakerInit() {
-    // Most of these marks are hidden, so that messages would not reach them.
+    // Most of these tutorial marks are hidden. Messages would not reach them, but CallPanel() does.
     for (auto& mark : TutorialGuideMakers) UtilFunctions::CallPanel(mark.get(), "Initialize");
 }
 
@@ -109,17 +109,18 @@ void WorldMapScript::UpdateDailyQuestClearStatus() {
 // ---- Notices of finished quests. If several quests have finished, only one notice is shown ----
 
 void WorldMapScript::ShowCompletedQuest() {
-    // The notice would cover the shop's title and tabs.
+    // In the crystal shop, an open notice is removed, since it would cover the shop's title and tabs.
     if (CrystalShopPanelScript && CrystalShopPanelScript->isActive()) return CompleteQuestEnd();
     if (IsShown("EnterGamePanel")) return; // the notice would hide the stage's enemies, so it waits
-    // During a visit, the player has the host's heroes and items, and a reward would get among them: the notice waits.
+    // While the player visits somebody, UserDataManager holds the host's heroes and items. The notice waits, since the
+    // quest's reward would be added to these.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;
     const bool isTutorialOpen = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
     if (player.completedQuestInfos.empty() || isTutorialOpen || Greetings::areGoingOn) return;
     const Camera* camera = object().below<Camera>();
     const bool isCovered = camera && camera->isCovered();
-    // The notice also waits for the end of a summon, and of full screens such as that of a hero's new form.
+    // The notice also waits while a summon shows its heroes, and while a full screen covers the town.
     if (isCovered || UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return;
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
@@ -153,12 +154,12 @@ bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT short
 
 // Covers the screen and closes all panels.
 Task<> WorldMapScript::LeavePresentView() {
-    BusySign busy; // nothing answers until everything is closed
+    BusySign busy; // blocks touches until all panels are closed
     co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     StartFading(true);
     co_await seconds(0.5);
     currentSubMenus = nullptr;
-    InventoryMenu::IsDefeatResultGo = false; // else closing the inventory would open the map or a dungeon
+    InventoryMenu::IsDefeatResultGo = false; // otherwise closing the inventory would open the map or a dungeon
     UILoadManager::Instance().AllClose();
 }
 
@@ -172,13 +173,13 @@ Task<> WorldMapScript::GoQuestMenuProcess(QUEST_CATEGORY desiredCate) {
         co_await SwitchWorldToQuestProcess();
         co_return;
     }
-    if (!InitializeThemeAndParty) co_await LoadTown(); // a battle has led elsewhere
+    if (!InitializeThemeAndParty) co_await LoadTown(); // after a battle, the town may not be loaded yet
     if (currentMenu == ECurrentMenu::Inventory) {
         UserDataManager::Instance->ClearHeroItemNew();
         setShown(HeroNotify, false);
         InvokeCloseInventory();
     }
-    ShowTown(true); // some screens hide it
+    ShowTown(true); // some screens hide the town
     object().send("ShowQuest");
 }
 
@@ -187,7 +188,7 @@ void WorldMapScript::GoFestivalMenu(int questId) {
 }
 Task<> WorldMapScript::GoFestivalMenuProcess(int questId) {
     co_await LeavePresentView();
-    IsActivedFestivalObj = true; // ShowTownMapProcess() opens the festival
+    IsActivedFestivalObj = true; // makes ShowTownMapProcess() open the festival
     FestivalQuestId = questId;
     if (currentMenu == ECurrentMenu::Adventure) {
         co_await SwitchWorldToQuestProcess();

@@ -9,7 +9,7 @@ namespace game {
 
 class LobbyHeroPositionPreset;
 
-// Moves `heroes` to the positions of the first preset that has exactly as many, and shows this preset.
+// Moves `heroes` to the positions of the first preset that has one position per hero, and shows this preset.
 class LobbyHeroPositionManager : public Component {
 public:
     std::vector<Ref<LobbyHeroPositionPreset>> presets;

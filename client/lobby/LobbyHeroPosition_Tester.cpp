@@ -12,7 +12,7 @@ void LobbyHeroPosition_Tester::onEnabled() {
     tempHeroes.clear();
     for (auto& source : heroes) {
         if (!source) continue;
-        Object& hero = clone(*source, object()); // disappears with this object
+        Object& hero = clone(*source, object()); // a child of this object, destroyed together with it
         hero.need<SetupEnvironmentMaterial>();
         tempHeroes.emplace_back(hero);
     }

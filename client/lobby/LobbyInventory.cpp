@@ -66,7 +66,7 @@ void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
 
 static Task<> prepareInventory(Ref<Object> place) {
     co_await WorldMapScript::PreparePanel(inventory);
-    co_await prepared(place); // the ground's texture may have left the GPU
+    co_await prepared(place); // the ground's texture may have to be uploaded to the GPU again
 }
 
 Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {

@@ -21,7 +21,8 @@ static const bool followsOptions = OptionScript::languageChanged.always([] {
     if (!lobby) return;
     const auto open = UILoadManager::Instance().OpenPanels();
     if (!open.empty() && open.back()->name() == InventoryMenu::panel) return lobby->ReopenInventory();
-    const LobbyWay* current = LobbyWay::To(LobbyMenu::current); // of several ways to one panel, only this one fills it
+    // Several LobbyWays can open the same panel with different contents. The current one fills the panel.
+    const LobbyWay* current = LobbyWay::To(LobbyMenu::current);
     std::set<std::string> filled;
     if (current && *current->panel && WorldMapScript::IsShown(current->panel)) {
         fillAgain(*current);

@@ -1,4 +1,4 @@
-// What the story's map uses of the lobby, and the panels with the missions and the drops of an act.
+// The lobby's functions for the story's map, and for the panels that show an act's missions and drops.
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/ActKey.h"
 #include "client/lobby/WorldMapScript.h"

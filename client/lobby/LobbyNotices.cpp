@@ -36,7 +36,7 @@ static bool isUndisturbed() {
     return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();
 }
 
-// Whether the player has left the town while a request was running. The greetings that he has missed follow next time.
+// Whether the player has left the town while a request was running. The remaining greetings wait for his return.
 static bool hasLeftTown(const WorldMapScript& hub) { return hub.TownMap && !hub.TownMap->isShown(); }
 
 static bool exists(const char* panel) {
@@ -53,7 +53,7 @@ static Task<> untilClosed(Ref<Object> panel) {
 
 Task<> WorldMapScript::CheckArrival() {
     if (!Greetings::areOn) co_return;
-    // The town can be shown again while the greetings of the last time are still open.
+    // If the town is shown again while greetings are still open, these continue, and no second series begins.
     if (std::exchange(Greetings::areGoingOn, true)) co_return;
     Guard done([] { Greetings::areGoingOn = false; });
     if (currentQuestComplete && currentQuestComplete->isActive()) {
@@ -62,7 +62,7 @@ Task<> WorldMapScript::CheckArrival() {
         if (currentMenu != ECurrentMenu::Town || IsActivedFestivalObj) co_return; // the notice led to another screen
     }
     if (isUndisturbed()) {
-        co_await UserDataManager::Instance->LevelUpResult(); // shows new levels that no battle's result has announced
+        co_await UserDataManager::Instance->LevelUpResult(); // shows new levels that no result screen has shown
         if (const std::string news = OpenedNews::take(); !news.empty()) co_await MessageBox::Tell(news);
     }
     const auto& locks = UserDataManager::Instance->serverLockInfo;
@@ -162,7 +162,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         co_await player.quests().GetAttendenceInfo();
     }
     const bool hasBook = book && book->book_id != 0;
-    const auto newbie = player.newbieAttendanceInformation; // null: the newcomers' book has ended
+    const auto newbie = player.newbieAttendanceInformation; // null: the attendance book for new players has ended
     const bool isNewcomer = newbie && !newbie->END_NEWBIE_ATTENDANCE();
     if (bForce && !hasBook && !isNewcomer) co_return co_await MessageBox::Tell("Text_Attendance_None");
     if (!bForce && (!hasBook || !book->new_event || hasLeftTown(*this))) co_return;
@@ -170,7 +170,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         if (bForce) ShowNotYet();
         co_return;
     }
-    // Only one book opens: the usual one has a button that leads to the newcomers' book.
+    // If there are two books, only the usual one opens: it has a button that opens the book for new players.
     if (hasBook) co_await showBook();
     else co_await showNewcomersBook();
 }
@@ -198,7 +198,7 @@ Task<bool> WorldMapScript::CheckLuckMallPackagePopUp() {
     for (PRODUCT_TYPE type : packages)
         if (const Ref<Object> offer = openAttendanceOffer(type)) {
             co_await untilClosed(offer);
-            markShown(PackageOffer::Attendance); // the other packages do not open today, but the shop has them
+            markShown(PackageOffer::Attendance); // no other package is offered today, but the shop has them all
             co_return true;
         }
     co_return false;

@@ -1,4 +1,4 @@
-// Functions that all ways through the lobby share, and the lobby's own panels. LobbyWay.h describes the ways.
+// Functions that all LobbyWays share to open and close panels (see LobbyWay.h), and the lobby's own panels.
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
@@ -50,7 +50,7 @@ void WorldMapScript::ClosePanel(const std::string& name) {
     panels.Close(*panel);
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (closesOthers && lobby && currentMenu == ECurrentMenu::Town && panels.OpenPanels().empty())
-        lobby->ShowMenus(); // one of the other panels had hidden the menus
+        lobby->ShowMenus(); // a panel that was closed together with this one had hidden the menus
 }
 void WorldMapScript::ReleasePanel(const std::string& name) {
     if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(name);

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// A place that is part of its own view or screen would be hidden with them, and never appear again.
+// If a LobbyPlace were a part of its own view or screen, it would be hidden together with them, and never appear again.
 bool LobbyPlace::Contains(const LobbyPlace& place) const {
     return (view && place.object().isBelow(*view)) || (screen && place.object().isBelow(*screen));
 }

@@ -7,12 +7,13 @@
 
 namespace game {
 
-// Scenery behind a panel of the lobby, with a camera and a light of its own: a hall, a tower, a camp. While it is open,
-// its camera replaces the lobby's. If several are open, only the last one is visible. Its light has to be a child of
-// its camera, so that both are hidden together.
+// Scenery behind a panel of the lobby, with its own camera and light: a hall, a tower, a camp. While the scenery is
+// open, its camera replaces the lobby's. If several LobbyPlaces are open, only the last one is visible. The light has
+// to be a child of the camera, so that both are hidden together.
 //
-// The template lies in the same folder as the panel's, and is listed in PrefabLoadingManager with bUnderUICamera=false.
-// Put it some hundred metres away from the town, but less than 2000: from there on, Backdrop puts its places.
+// The template lies in the same folder as the panel's template, and is listed in PrefabLoadingManager with
+// bUnderUICamera=false. Put the scenery some hundred metres away from the town, but less than 2000: farther away,
+// Backdrop creates the scenery of other screens.
 class LobbyPlace : public Component {
 public:
     Ref<Object> view; // the camera. No LobbyPlace may be a child of it

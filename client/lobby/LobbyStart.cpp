@@ -53,8 +53,8 @@ static Task<> removeLastBattle() { // units and data that the last battle has le
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
-    const During starting(bStarting); // true until the lobby can be shown, or this task ends
-    std::optional<BusySign> busy(std::in_place); // blocks touches: OnWorldMapScene() forgets open panels
+    const During starting(bStarting); // bStarting is true until the lobby can be shown, or this task ends
+    std::optional<BusySign> busy(std::in_place); // blocks touches: OnWorldMapScene() would forget panels that open now
     co_await removeLastBattle();
     co_await player.account().UpdateServerLockInfo();
     watch.lap("last scene");
@@ -63,7 +63,7 @@ Task<> WorldMapScript::Initialize() {
     InitializeThemeAndParty = false;
     const LobbyWay* way = LobbyWay::To(currentMenu);
     const bool beginsInTown = way ? way->townLoads || way->townFirst : currentMenu != ECurrentMenu::Adventure;
-    Running<> town; // loads while the requests are on their way
+    Running<> town; // the town loads while the requests below are running
     if (beginsInTown && !bVisitOtherUserMode && player.charInfo) town = start(LoadTown());
     if (!bVisitOtherUserMode) co_await RenewPlayer();
     watch.lap("player");
@@ -135,7 +135,7 @@ Task<> WorldMapScript::InitializeUserData() {
 
 Task<> WorldMapScript::UpdateUserData(bool bShowMsg) {
     UserDataManager& player = *UserDataManager::Instance;
-    // The next five requests run at the same time, since none needs another and the player is waiting.
+    // The next five requests run at the same time: none needs the answer of another, and the player is waiting.
     auto info = player.start(player.account().UpdateInfo());
     auto guerilla = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::GUERILLA, bShowMsg));
     auto advent = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT, bShowMsg));
@@ -214,7 +214,7 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     for (int64_t uid : party)
         if (vnumOf(uid)) models.push_back(EnterStageScript::TemplatesOf(*player.charInfo->at(uid)).back());
     std::vector<Ref<Object>> heroes;
-    if (bStarted) // at the start, the loading screen hides long frames
+    if (bStarted) // this avoids long frames. At the start, the loading screen hides them
         for (auto& model : models) co_await AssetBundleManager::Instance().ReadHeroAhead(model);
     if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
     std::erase(heroes, nullptr);
@@ -228,7 +228,7 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
 
 void WorldMapScript::PlaceHero(Object& source, Object& place) {
     if (heroPositions* marker = place.component<heroPositions>()) marker->ResetHeroPos();
-    Object& hero = clone(source, place); // the Actor of the place animates the hero
+    Object& hero = clone(source, place); // a child of `place`, whose Actor animates the hero
     hero.transform().setLocalPosition({});
     hero.need<ModelTouchAnimSlot>();
     hero.need<SetupEnvironmentMaterial>();

@@ -49,12 +49,12 @@ Task<> WorldMapScript::ShowTownMapProcess(bool greets) {
     TellTop("SetBasePortrait");
     if (!InitializeThemeAndParty) co_await LoadThemeProcess();
     co_await LoadPaties(false);
-    if (bLoadingTheme || bLoadingPaties) // another call is loading them
+    if (bLoadingTheme || bLoadingPaties) // another call is still loading the town
         co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
-    co_await prepared(loadedTheme); // the ground's texture may have left the GPU
+    co_await prepared(loadedTheme); // the ground's texture may have to be uploaded to the GPU again
     if (!liesOverTown(currentMenu)) co_return; // a menu that hides the town has opened meanwhile
-    SetFadePanel(true, false, bStarted ? 10 : 1000); // no fade at the start, behind the loading screen
+    SetFadePanel(true, false, bStarted ? 10 : 1000); // at the start, the loading screen would hide the fade
     hideMapPanels();
     if (IsShown("CostumeShop")) UILoadManager::Instance().Close(*Panel("CostumeShop"));
     if (TownMap) {
@@ -66,7 +66,7 @@ Task<> WorldMapScript::ShowTownMapProcess(bool greets) {
     if (!greets) co_return;
     Tutorial::SendTutorialMessage("EVENT_LOBBY");
     co_await CheckArrival();
-    if (currentMenu != ECurrentMenu::Town) co_return; // the player may have opened the map again
+    if (currentMenu != ECurrentMenu::Town) co_return; // keeps the map, which the player may have opened again
     for (const char* name : {"World", "WorldUI"})
         if (MadePanel(name)) UtilFunctions::GetPrefabLoadManager()->Release(name);
 }
@@ -92,7 +92,8 @@ Task<> WorldMapScript::InitializeThemeAndPartyProcess() {
 
 // ---- The map ----
 
-// Opens the map at the next stage of the story, which the button names, wherever the player has looked last.
+// Opens the story's map at the next stage, since the button that calls this shows the name of that stage. Otherwise the
+// map would open where the player has last looked.
 void WorldMapScript::SwitchTownToWorldMap() {
     if (!IsThere("World")) return;
     if (const auto next = nextStoryStage(*UserDataManager::Instance))
@@ -113,7 +114,7 @@ static Task<> prepareMap() {
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
     Object* made = MadePanel("World");
-    if (!made || !prepare(*made)) { // preparing all in one frame would stop the picture for half a second
+    if (!made || !prepare(*made)) { // preparing the whole map in one frame would freeze the game for half a second
         const BusySign busy; // blocks touches: panels opened now would lie below the map
         const Guard lightens([this] { StartFading(false); }); // removes the cover, also after an early return
         co_await DarkenFor(prepareMap());
@@ -204,7 +205,7 @@ void WorldMapScript::OpenDungeonSubMenu(Button* button) {
 
 void WorldMapScript::ShowDungeonSubMenu() {
     StartFading(false);
-    if (!InitializeThemeAndParty) start(LoadTown()); // after a battle, the lobby opens dungeons without the town
+    if (!InitializeThemeAndParty) start(LoadTown()); // after a battle, the town is not loaded yet
     open(DungeonSubMenus);
     currentSubMenus = DungeonSubMenus;
     TellTop("TogglePortrait", false);
@@ -233,7 +234,7 @@ void WorldMapScript::CloseDungeonToolTip() {
 
 void WorldMapScript::SwitchSubMenuToShowTownMap() {
     CloseDungeonToolTip();
-    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // a shop above the menu stays open
+    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // leaves a shop above the menu open
     currentSubMenus = nullptr;
     TellTop("TogglePortrait", true);
     setShown(bottomLeftMenu, true);
@@ -242,7 +243,7 @@ void WorldMapScript::SwitchSubMenuToShowTownMap() {
     UpdateNotifies();
 }
 
-// ---- From the party screen to the inventory that has no room for a battle's rewards ----
+// ---- From the party screen to a full inventory, where the player makes room for a battle's rewards ----
 
 void WorldMapScript::DirectToInventory_Dungeon() {
     UILoadManager::Instance().AllClose();

@@ -1,5 +1,5 @@
-// Visits to another player's town. Meanwhile, UserDataManager has the host's heroes, items and party, and `own` keeps
-// those of the player.
+// Visits to another player, the host. During a visit, UserDataManager holds the host's heroes, items and party, and
+// `own` keeps the player's own.
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/PlayerSession.h"
@@ -36,7 +36,8 @@ void WorldMapScript::EndVisit() {
     visitOtherUserFI = nullptr;
 }
 
-// Waits until the loading screen of the last scene change has gone. A second one beside it would never open.
+// Waits until the loading screen of the last scene change is gone. Before it opens, any new loading screen destroys
+// itself, so the lobby would not be loaded again.
 static Task<> loadingScreenHasGone() {
     co_await until([] {
         const Object* door = findObject("Loading_PageDoor");

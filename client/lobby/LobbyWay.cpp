@@ -79,13 +79,15 @@ static void record(const LobbyWay& way, LobbyWayRow::Records step) {
         LobbyMenu::current = menu;
 }
 
-// Loads the panel behind a dimmed screen, then calls `show`: otherwise its first frame would take too long.
+// Loads the panel while the screen is dimmed, then calls the operation `show`. Without this, the panel's first frame
+// would take too long.
 static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Name show) {
     co_await lobby->DarkenFor(WorldMapScript::PreparePanel(panel));
     lobby->callLater(show, 0);
 }
 
-// Reads the template of a way without `show`, then opens the panel. Reading a large one takes longer than a frame.
+// Opens the panel of a LobbyWay without `show`. Reads the panel's template ahead, over several frames, since a large
+// one would make a single frame too long.
 static Task<> showWhenRead(Ref<WorldMapScript> lobby, std::reference_wrapper<const LobbyWay> way) {
     {
         const BusySign busy;

@@ -15,7 +15,7 @@ namespace game {
 // argument of the message if there is one:
 //     static void OpenUserForum(WorldMapScript& lobby, int vnum) { ... }
 //     .open = {"OpenUserForum", OpenUserForum}
-// A name without a function stands for the standard step of the way.
+// A name without a function stands for the standard function of this step, such as LobbyWay::Open.
 struct LobbyStep {
     const char* name = nullptr;
     std::function<void()> add;
@@ -26,40 +26,44 @@ struct LobbyStep {
     LobbyStep(const char* name, F function) : name(name), add([=] { addOperation(name, +function); }) {}
 };
 
-// The way from the lobby to a screen and back. The feature that has the screen declares it in a source of its own, and
-// no other code has to know it; client/README.md has an example.
+// Describes how the player gets from the lobby to a screen and back. The feature with this screen declares a LobbyWay
+// in a source of its own, and no other code has to change; client/README.md has an example.
 struct LobbyWayRow {
-    // `open` darkens the screen, then `show` opens the panel. `close` darkens it again, then `back` closes the panel.
-    // Without `show` or `back`, nothing gets dark. Without a panel, `open` is an operation that the lobby has already.
+    // `open` darkens the screen, then `show` opens the panel. `close` darkens the screen again, then `back` closes the
+    // panel. If `show` or `back` is missing, `open` or `close` does both steps without darkening. Without a panel, a
+    // name alone refers to an operation that the lobby has already.
     LobbyStep open, show, close, back;
     std::vector<LobbyStep> others; // further operations, each with a function
 
     const char* panel = "";
     void (*fill)(Object& panel) = nullptr; // null: sends "Initialize" to the panel
 
-    // If the lobby's scene loads while LobbyMenu::current is `menu`, the way opens again by calling `reopen`.
+    // If LobbyMenu::current is `menu` when the lobby's scene has loaded, for example after a battle, `reopen` opens the
+    // screen again.
     ECurrentMenu menu = ECurrentMenu::NONE;
     void (*reopen)(WorldMapScript& lobby) = nullptr; // null: calls `open`
-    enum Records { Both, OnOpen, OnShow } records = Both; // the steps that set LobbyMenu::current
+    enum Records { Both, OnOpen, OnShow } records = Both; // whether `open`, `show` or both set LobbyMenu::current
     ECurrentMenu recorded = ECurrentMenu::NONE; // the value for LobbyMenu::current; NONE: `menu`
     bool townLoads = false; // before `reopen`, the town's scenery and heroes are loaded
     bool townFirst = false; // before `reopen`, the town is shown and greets the player
     bool isOverTown = false; // the town stays open behind the screen
 
-    // Where the way begins, and where it leads back to. Opening the screen closes the sub-menu.
+    // The town or the sub-menu from which the player opens the screen, and to which he returns. Opening the screen
+    // closes the sub-menu.
     enum From { Town, Dungeons, Shops } from = Town;
-    bool hidesMenus = true; // the lobby's bottomLeftMenu and middleMenu
+    bool hidesMenus = true; // hides the lobby's bottomLeftMenu and middleMenu while the screen is open
     bool hidesTown = false; // hides the town's scenery while the screen is open
     const char* costs = nullptr; // an operation of MyInfoScript that shows the needed tickets: "ToggleGoldenCatCost"
 
-    // What keeps the way closed. The reason is shown at `lockAt`, or else at the button that was pressed. Opening the
-    // way without both ignores `lock`, so that such code has to ask WhyNot() before.
+    // What locks the screen. The reason is shown beside `lockAt`, or else beside the button that was pressed. If there
+    // is neither, `open` ignores `lock`: code that opens the screen without a button has to check WhyNot() first.
     std::optional<Tutorial::LOCK_CATEGORY> lock;
     const Object* (*lockAt)(const WorldMapScript& lobby) = nullptr;
     bool lockToLeft = false; // the box with the reason extends to the left
-    std::string (*whyClosed)() = nullptr; // returns another reason, such as the server's; empty: open
+    std::string (*whyClosed)() = nullptr; // returns another reason why the screen is closed; empty: open
 
-    // The shortcut from a quest that needs this screen. It shows the town first; with `overView`, it keeps the view.
+    // The shortcut to this screen from quests that need it. The shortcut closes the list of quests and shows the town
+    // first; with `overView`, it only closes the list.
     struct Shortcut {
         QUEST_SHORTCUT quest = QUEST_SHORTCUT::NONE;
         std::optional<Tutorial::LOCK_CATEGORY> lock;
@@ -68,7 +72,7 @@ struct LobbyWayRow {
         ECurrentMenu afterBattle = ECurrentMenu::NONE; // replaces `menu` if the player comes from a battle
     } shortcut;
 
-    // The badge in the town that tells of news on this screen. Several ways can share one.
+    // The badge in the town that shows that this screen has news. Several screens can share a badge.
     struct Badge {
         Ref<Object> WorldMapScript::* mark = nullptr;
         bool (*isNew)() = nullptr;
@@ -78,7 +82,8 @@ struct LobbyWayRow {
     // "caption=Text_Menu_Garden note=Text_Menu_Garden_Note picture=Doors/Garden"
     const char* door = nullptr;
 
-    // Adds an entry to what is open only for a time, with these parameters of the template LobbyShort:
+    // Adds a button to the town's menu of features that are open only for a time (MiddleMenuScript.h), with these
+    // parameters of the template LobbyShort:
     // "caption=Text_Menu_Garden icon=icon.wood"
     struct Timed {
         const char* entry = nullptr;

@@ -27,7 +27,7 @@ static const DailyBonusInfo* bonusOf(PRODUCT_TYPE type) { // null: not owned, or
     return bonus && *bonus && !(*bonus)->BONUS_EXPIRED() ? bonus->get() : nullptr;
 }
 
-// Returns the bonus that one button shows for two packages: the first until it is claimed, then the second.
+// Returns the bonus to show on a button that two packages share: the first until it is claimed, then the second.
 static const DailyBonusInfo* bonusToShow(PRODUCT_TYPE first, PRODUCT_TYPE second) {
     const DailyBonusInfo *firstBonus = bonusOf(first), *secondBonus = bonusOf(second);
     return secondBonus && (!firstBonus || firstBonus->BONUS_RECIEVED()) ? secondBonus : firstBonus;

@@ -58,7 +58,8 @@ static std::string timeAndCount(TimeSpan time, int left, int most) {
     return localized("Text_WithNote", UtilFunctions::MakeTimeSpanStringOnly(time), format("{0}/{1}", left, most));
 }
 
-// Shows an entry while its feature is running. Locked features stay hidden, to keep a beginner's town calm.
+// Shows an entry while its feature is open. Features that the player has not unlocked yet stay hidden, so that a
+// beginner sees fewer buttons.
 void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, bool isOpen, Tutorial::LOCK_CATEGORY category) {
     Show(entry, isOpen && !Tutorial::IsLock(category));
 }

@@ -23,8 +23,8 @@ class AttendancePackageMiddleMenuButton;
 struct CProductData;
 struct DailyBonusInfo;
 
-// The town's buttons for what is open only for a time: dungeons, raid, war and boss, bonuses, packages and links. They
-// appear and disappear by themselves, since all are checked in each frame.
+// The town's buttons for features that are open only for a time: dungeons, guild raid, guild war, world boss, bonuses,
+// packages and links. The buttons appear and disappear by themselves, since all are updated in each frame.
 class MiddleMenuScript : public Component {
 public:
     // ---- Set by the template; all are optional ----
@@ -33,7 +33,7 @@ public:
     Ref<Label> guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost, remainWorldBossCost;
     Ref<Sprite> worldBossSprite;
     std::vector<Ref<TextureWidget>> WorldBoosEffects;
-    std::vector<Color> WorldBossEffectsColors; // by boss_id
+    std::vector<Color> WorldBossEffectsColors; // indexed by boss_id
     Ref<Grid> topGrid;
     Ref<Object> expRemainObject, guild_gold, guild_exp;
     Ref<Label> expRemainTime, guild_gold_label, guild_exp_label;
@@ -43,7 +43,8 @@ public:
     Ref<Label> AttandenceRemainLabel;
     Ref<TweenPosition> tween; // slides the menu out and back
 
-    // A monthly package (FM: crystals, KB: keys) has three buttons: for sale, with a bonus to claim, and claimed today.
+    // Each monthly package (FM: crystals, KB: keys) has three buttons, of which at most one is shown: to buy the
+    // package, to claim today's bonus, and for a bonus that is claimed already.
     Ref<Object> FMPackageObject, FMRemainObject, FMRecievedObject;
     Ref<Object> KBPackageObject, KBRemainObject, KBRecievedObject;
     Ref<Label> FMRemainTime, KBRemainTime;
@@ -77,7 +78,8 @@ public:
     void OnFixedMonthlyReceive();
     void OnFixedMonthlyKeyReceive();
 
-    // These claim today's bonus of a monthly package. They run on their caller `obj`, such as a slot of the shop.
+    // These functions claim today's bonus of a monthly package. The request runs as a task of `obj`, for example the
+    // shop's slot that calls them.
     static Task<> FixedMonthlyRecieveProcess(Ref<Component> obj);
     static Task<> FixedMonthlyKeyRecieveProcess(Ref<Component> obj);
 
@@ -85,7 +87,7 @@ public:
     void onFrame() override { RefreshInfo(); }
 
 private:
-    void Show(const Ref<Object>& entry, bool on); // stays hidden if the game does not have its panel
+    void Show(const Ref<Object>& entry, bool on); // an entry stays hidden if the game does not have its panel yet
     void ShowTimed(const Ref<Object>& entry, bool isOpen, Tutorial::LOCK_CATEGORY category);
     void UpdateOwnEntries(); // entries that features declare in LobbyWayRow::timed
     void UpdateWorldBoss();

@@ -13,7 +13,7 @@
 namespace game {
 
 void ModelTouchAnimScript::OnTouchAnim() {
-    const Camera* camera = UtilFunctions::GetMainCamera(); // the town's camera, or that of a LobbyPlace
+    const Camera* camera = UtilFunctions::GetMainCamera(); // the camera of the town or of a LobbyPlace
     if (!camera) return;
     const Ray ray = camera->ray(Input::pointer());
     const auto hits = castRay(ray, 100);
@@ -24,7 +24,7 @@ void ModelTouchAnimScript::OnTouchAnim() {
 
 // Makes the heroes nearby look at the point that the player has touched.
 void ModelTouchAnimScript::LookThere(const Ray& ray) {
-    constexpr float farthest = 8; // metres from the camera, and from a hero
+    constexpr float farthest = 8; // metres from the camera to the point, and from the point to a hero
     const float toGround = ray.along.y < 0 ? -ray.from.y / ray.along.y : farthest;
     const Vector3 point = ray.at(std::min(toGround, farthest));
     for (Actor& actor : componentsOf<Actor>())

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Passes touches on the town to the hero under the finger. Without one, the heroes look at the touched point.
+// Passes a touch on the town to the hero under the finger. If nothing is under the finger, the heroes nearby look at
+// the touched point.
 class ModelTouchAnimScript : public Component {
 public:
     void OnTouchAnim();

@@ -1,4 +1,4 @@
-// The buttons of the bar at the top.
+// The buttons of the bar at the top of the lobby.
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/battle_ui/result/ResultScript.h"
 #include "client/data/Shop.h"
@@ -82,7 +82,7 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     if (!co_await player.shop().BuyResource(product, {})) co_await MessageBox::Tell("Text_NotBought");
 }
 
-// ---- Panels: from templates of this component if it has them, else those of the lobby or of the battle ----
+// ---- Panels, made from this component's templates if it has them, otherwise taken from the lobby or the battle ----
 
 Object* MyInfoScript::OwnPanel(Ref<Object>& panel, const Ref<Object>& source, const char* name) {
     if (panel || !source) return panel.get();

@@ -13,7 +13,7 @@ namespace game {
 class HeroInventoryDoc;
 class HeroSlot;
 
-// The panel with the player's name and number. Here he chooses his leader, the hero that other players see.
+// The panel with the player's name and ID, where he also chooses his leader: the hero that other players see.
 class MyInfoPopup : public Component {
 public:
     Ref<Label> nickName, membershipNumber, heroAmount;
@@ -28,7 +28,7 @@ public:
     void OnMyHeroInfo();
     void HeroSelected(HeroSlot* slot);
     void OnChangeLeaderHero();
-    void OnCloseLeaderChoice(); // the leader stays the same
+    void OnCloseLeaderChoice(); // closes the list and keeps the leader
     void OnChangeNickName();
     void OnLevelUpRewardPanel();
     void OnScenarioReplay();

@@ -90,7 +90,8 @@ void MyInfoScript::ShowIdentity() {
 
     const auto leader = visited ? visited->leaderInfo : ownHero(user.leaderHeroID);
     if (leader) ShowPortrait(leader->FACE());
-    if (portrait) setEnabled(portrait->object().above<Button>(), !visited); // opens the player's panel, not the host's
+    // The portrait's button is off during a visit, since it opens the panel of the player, not of the host.
+    if (portrait) setEnabled(portrait->object().above<Button>(), !visited);
 }
 
 void MyInfoScript::ShowPortrait(const std::string& face) {
@@ -193,7 +194,7 @@ void MyInfoScript::SetView(const View& view) {
 void MyInfoScript::OnTopAgain() {
     RefreshInfo();
     if (!worldScript || !UserDataManager::Instance || !UserDataManager::Instance->userinfo) return;
-    worldScript->LockIconInit(); // also updates the badges. A new level can open features
+    worldScript->LockIconInit(); // updates locks and badges, since a new level can unlock features
 }
 
 REGISTER(MyInfoScript, Component) {

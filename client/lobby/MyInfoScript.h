@@ -23,7 +23,7 @@ struct Purse;
 class WorldMapScript;
 
 // The bar at the top of the lobby: the player's name and level, his money, and the keys and tickets that refill by
-// themselves. Other screens have copies with fewer parts. Each section has a source of its own, see its heading.
+// themselves. Other screens have copies with fewer parts. The heading of each section names its source.
 class MyInfoScript : public Component {
 public:
     MEMBER_ENUM(UserResourceType, DUNGEON_COST, GOLD, CASH, ARENA_COST, DUNGEON_COST_MAX, ARENA_COST_MAX,
@@ -38,8 +38,8 @@ public:
         refreshTimeAdventLabel, goldenCatCostLabel, soulCoinLabel;
     Ref<Label> goldLabel, crystalLabel, honorLabel, friendshipScoreLabel, guildPointLabel, guildWarCostLabel;
 
-    // Groups that are shown or hidden together. From arenaCostContainer to guildWarCostContainer, each can take the
-    // place of myInfoContainer, which has gold and crystals. Of the five from honorContainer on, at most one is shown.
+    // Groups of widgets that are shown or hidden together. Each group from arenaCostContainer to guildWarCostContainer
+    // can replace myInfoContainer, which shows gold and crystals. From honorContainer on, at most one group is shown.
     Ref<Object> myInfoContainer, PortraitContainer, infoObjectContainer, etcContainer, costContainer;
     Ref<Object> arenaCostContainer, goldencatCostContainer, soulCostContainer, guildPointContainer,
         guildWarCostContainer;
@@ -75,7 +75,7 @@ public:
     void SetView(const View& view);
 
     void onStarted() override;
-    void OnTopAgain(); // called when the panels above have closed
+    void OnTopAgain(); // called when the panels above the bar have closed
 
     // ---- Buttons (MyInfoActions.cpp) ----
 

@@ -18,7 +18,7 @@ namespace game {
 
 using enum Tutorial::LOCK_CATEGORY;
 
-// Shows or hides the lock of an entry. A locked entry shows what opens it in place of its usual note.
+// Shows or hides the lock of an entry. The note of a locked entry says how to unlock it.
 static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) {
     std::string why;
     const bool isClosed = Tutorial::IsLock(category, &why);
@@ -26,7 +26,7 @@ static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) 
     Object* entry = lock ? lock->parent() : nullptr;
     Object* note = entry ? entry->find("Note") : nullptr;
     if (!note) return;
-    Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // writes the usual note
+    Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // Localized writes the usual note
     if (isClosed) setText(Ref<Label>(note->component<Label>()), why);
 }
 
@@ -55,8 +55,8 @@ void SubmenuScript::Initialize() {
     UpdateEntries(LobbyWay::Shops, object().find("SubMenuShopContainer"));
 }
 
-// Adds entries for the features that declare one in LobbyWayRow::door. The window grows with them up to the width of
-// the screen, then the entries shrink until all fit.
+// Adds an entry for each feature that declares LobbyWayRow::door. The window grows with the number of entries. When it
+// is as wide as the screen, the entries shrink until all fit.
 void SubmenuScript::UpdateEntries(LobbyWay::From menu, Object* entries) {
     if (!entries || !entries->component<Grid>()) return;
     for (const LobbyWay* way : LobbyWay::all()) {

@@ -52,7 +52,7 @@ static const bool removesHeroes = EnterStageScript::removeLobbyHeroes.always([] 
     return true;
 });
 
-// ---- What the folders below call through LobbyRoad ----
+// ---- Functions of the lobby that other folders call through LobbyRoad ----
 
 static WorldMapScript* lobby() { return UtilFunctions::GetWorldMapScript(); }
 

@@ -67,7 +67,7 @@ void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod)
     if (!invokeMethod.empty()) callLater(invokeMethod, length);
 }
 
-// The present view stays visible until the loading has ended, but is dimmed.
+// The present view stays visible, but dimmed, until `loading` has ended. Then the cover hides it.
 Task<> WorldMapScript::DarkenFor(Task<> loading) {
     constexpr float dimmed = 0.3f;
     if (fadePanel) fadePanel->Most = dimmed;
@@ -75,7 +75,7 @@ Task<> WorldMapScript::DarkenFor(Task<> loading) {
         bool isLoaded = false;
         const Guard whole([this, &isLoaded] {
             with(fadePanel, [](StartFadeScript& cover) { cover.Most = 1; });
-            if (!isLoaded) StartFading(false); // something is damaged: the caller does not go on
+            if (!isLoaded) StartFading(false); // `loading` has failed, which also ends the caller: removes the cover
         });
         SetFadePanel(true, true, 10);
         co_await std::move(loading);

@@ -32,9 +32,9 @@ class CharacterInformation;
 struct GuildInfo;
 struct FriendInformation;
 
-// The lobby, on the root object of its screen: the town with the player's heroes, the story's map, and what the ways to
-// all other screens share (see LobbyWay.h). `currentMenu` is the menu that is open. It outlives the scene, so that the
-// lobby opens the same menu after a battle. Each section below has a source of its own, see its heading.
+// The lobby, a component of the UI root: the town with the player's heroes, the story's map, and the functions that
+// open all other screens (see LobbyWay.h). `currentMenu` is the menu that is open. Its value outlives the scene, so
+// that the lobby opens the same menu after a battle. The heading of each section below names its source.
 //
 // When the view changes, a black cover fades in and out again, in a tenth of a second each. References that the scene
 // sets may be null.
@@ -58,7 +58,7 @@ public:
     bool IsLoadedWorldMap() const { return false; }
     bool IsReady() const; // the lobby has started, and nothing loads or fades
 
-    // Returns a panel by its name, and makes it if needed. Null if the game lacks the panel, or the panel lacks T.
+    // Returns the panel with this name, and creates it if needed. Null: there is no such panel, or the panel has no T.
     static Object* Panel(const std::string& name);
     template <class T>
     static T* Panel(const std::string& name) {
@@ -66,10 +66,10 @@ public:
         return panel ? panel->component<T>() : nullptr;
     }
     static bool IsShown(const std::string& name);
-    static Object* MadePanel(const std::string& name); // null if the panel is not made yet
+    static Object* MadePanel(const std::string& name); // null if the panel has not been created yet
     static void ClearObjects(); // releases the lobby's panels that are hidden
 
-    // Fades the cover out, or in if `reverse` is set, at `speed` fades per second. Returns how many seconds it takes.
+    // Fades the cover out, or in if `reverse` is set, at `speed` fades per second. Returns the length in seconds.
     float SetFadePanel(bool enable, bool reverse, float speed);
     void StartFading(bool bReverse, const std::string& invokeMethod = {}); // then calls the operation `invokeMethod`
     Task<> DarkenFor(Task<> loading); // dims the screen while `loading` runs, then covers it whole
@@ -100,7 +100,7 @@ public:
     bool bLoadingTheme = false, bLoadingPaties = false;
 
     Task<> Initialize();
-    // Asks the server for all that the town shows of the player. Refusals are only logged if bShowMsg is false.
+    // Requests all data of the player that the town shows. If bShowMsg is false, refused requests are only logged.
     Task<> RenewPlayer(bool bShowMsg = true);
     Task<> InitializeUserData();
     Task<> UpdateUserData(bool bShowMsg = true);
@@ -115,7 +115,7 @@ public:
 
     // ---- Town, map and sub-menus (LobbyViews.cpp) ----
 
-    bool bSavedMapMode = false; // HideMap() has hidden the town or the map, until ShowPrevMap()
+    bool bSavedMapMode = false; // true from HideMap() until ShowPrevMap() shows the town or the map again
     Ref<Object> currentSubMenus;
     // Which full inventory TownSkipToInventoryProcess() opens.
     bool bHasHeroFullChecher = false, bHasItemFullChecker = false, bHasRuneFullChecker = false;
@@ -129,7 +129,7 @@ public:
     void ReturnMap();
     void OnMap(Toggle* toggle);
     void SetMiddleMenu(bool bActive);
-    void ShowTown(bool show); // the camp and its heroes
+    void ShowTown(bool show); // shows or hides the camp and its heroes
     void OpenShopSubMenu(Button* button = nullptr);
     void OpenDungeonSubMenu(Button* button = nullptr);
     void ShowDungeonSubMenu();
@@ -139,7 +139,7 @@ public:
     void CloseDungeonToolTip();
     void SwitchSubMenuToShowTownMap();
 
-    Task<> ShowTownMapProcess(bool greets = true); // `greets`: then runs CheckArrival() until its end
+    Task<> ShowTownMapProcess(bool greets = true); // with `greets`, also runs CheckArrival() and waits for its end
     Task<> ShowWorldMapProcess();
     Task<> InitializeThemeAndPartyProcess();
     Task<> SwitchWorldToQuestProcess();
@@ -162,8 +162,8 @@ public:
     void OpenRuneInventory();
     void OpenItemGrinderInventory();
     void OpenInventory(INVENTORY_TYPE type);
-    void OpenInventoryOf(SLOT_TYPE full); // where the player can make room for this type
-    void ReopenInventory(); // with InventoryMenu::currentMenu
+    void OpenInventoryOf(SLOT_TYPE full); // opens the list where the player can make room for this type
+    void ReopenInventory(); // opens the inventory at InventoryMenu::currentMenu
     Task<> StartOpenInventory(INVENTORY_TYPE type);
     void CloseInventory();
     void InvokeCloseInventory();
@@ -180,15 +180,15 @@ public:
     Ref<Object> GuildIcon, friendLockIcon;
 
     void ShowNotYet(); // shows the message that the game does not have this feature yet
-    bool IsThere(const std::string& panel); // if the game does not have the panel, shows a message
-    void ShowTownInstead(); // shows the town if the lobby was to start with a closed menu
+    bool IsThere(const std::string& panel); // whether the game has this panel; if not, shows a message
+    void ShowTownInstead(); // called if a menu cannot open: shows the town if the lobby was to start with this menu
     static Task<> PreparePanel(std::string name); // loads a panel over several frames, before it is opened
     static Object* OpenPanel(const std::string& name, bool popup = false); // the caller fills the panel
     static void ClosePanel(const std::string& name);
-    static void ReleasePanel(const std::string& name); // the next opening makes the panel again
+    static void ReleasePanel(const std::string& name); // destroys the panel; the next opening creates it again
     void HideMenus(); // bottomLeftMenu and middleMenu
     void ShowMenus();
-    const Object* ShopEntry(std::string_view name) const; // in ShopSubMenu; null if it has no such entry
+    const Object* ShopEntry(std::string_view name) const; // finds an entry of ShopSubMenu; null: no such entry
 
     void OpenMyInfoPopup(Button* button = nullptr);
     void CloseMyInfoPopup();
@@ -197,7 +197,7 @@ public:
 
     // ---- The road into a battle (WorldMapRoad.cpp) ----
 
-    Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // waits until the screen is covered
+    Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // kept for EnterScenario() during the fade
 
     void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
                         const std::string& DungenNewDiffculty = {}); // shown as the difficulty; empty: its usual name
