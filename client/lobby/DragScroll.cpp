@@ -104,7 +104,7 @@ void DragScroll::onFrame() {
 }
 
 void DragScroll::Move() {
-    const float width = myCam->aspect() * myCam->orthographicSize, height = myCam->orthographicSize;
+    const float halfWidth = myCam->aspect() * myCam->orthographicSize, halfHeight = myCam->orthographicSize;
     Vector3 to = transform().localPosition();
     to.x += movePerFrame;
     movePerFrame *= moveSliding;
@@ -112,10 +112,11 @@ void DragScroll::Move() {
     const bool springs = springMode && isPressed;
     const float loose = springs ? looseBounds : 0;
     Vector3 inside = to; // a view that does not fit between the limits keeps to the right and the lower one
-    inside.x = std::min(std::max(to.x, limited_Left - loose + width), limited_Right + loose - width);
-    inside.y = std::max(std::min(to.y, limited_Up - height), limited_Down + height);
+    inside.x = std::min(std::max(to.x, limited_Left - loose + halfWidth), limited_Right + loose - halfWidth);
+    inside.y = std::max(std::min(to.y, limited_Up - halfHeight), limited_Down + halfHeight);
     if (springs) return transform().setLocalPosition(inside);
-    if (to.x < limited_Left - looseBounds + width || to.x > limited_Right + looseBounds - width) movePerFrame = 0;
+    if (to.x < limited_Left - looseBounds + halfWidth || to.x > limited_Right + looseBounds - halfWidth)
+        movePerFrame = 0;
     transform().setLocalPosition(to + (inside - to) * 0.1f);
 }
 

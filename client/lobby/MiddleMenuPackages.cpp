@@ -33,11 +33,11 @@ static const DailyBonusInfo* bonusToShow(PRODUCT_TYPE first, PRODUCT_TYPE second
     return secondBonus && (!firstBonus || firstBonus->BONUS_RECIEVED()) ? secondBonus : firstBonus;
 }
 
-void MiddleMenuScript::ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>& toBuy, const Ref<Object>& waits,
+void MiddleMenuScript::ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>& toBuy, const Ref<Object>& toClaim,
                                  const Ref<Object>& received, const Ref<Label>& days) {
     const int level = toBuy == KBPackageObject ? FirstEvenings::keyOffer : FirstEvenings::crystalOffer;
     Show(toBuy, !bonus && FirstEvenings::AreOver(*UserDataManager::Instance, level));
-    Show(waits, bonus && !bonus->BONUS_RECIEVED());
+    Show(toClaim, bonus && !bonus->BONUS_RECIEVED());
     Show(received, bonus && bonus->BONUS_RECIEVED());
     if (!bonus) return;
     const std::string left = localized("Text_CashBonusRemainDay", bonus->BONUS_REMAIN_DAY());

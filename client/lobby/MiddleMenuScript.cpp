@@ -54,8 +54,9 @@ static void showLeft(const Ref<Label>& label, const std::string& text, bool on =
     setEnabled(label, on);
 }
 // Returns, for example, "3 hours (2/5)". The entry has only one line, so the time is given in its largest unit.
-static std::string timeAndCount(TimeSpan time, int left, int most) {
-    return localized("Text_WithNote", UtilFunctions::MakeTimeSpanStringOnly(time), format("{0}/{1}", left, most));
+static std::string timeAndCount(TimeSpan time, int remaining, int maximum) {
+    return localized("Text_WithNote", UtilFunctions::MakeTimeSpanStringOnly(time),
+                     format("{0}/{1}", remaining, maximum));
 }
 
 // Shows an entry while its feature is open. Features that the player has not unlocked yet stay hidden, so that a

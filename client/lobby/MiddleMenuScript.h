@@ -100,7 +100,7 @@ private:
 
     // ---- Packages (MiddleMenuPackages.cpp) ----
 
-    void ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>& toBuy, const Ref<Object>& waits,
+    void ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>& toBuy, const Ref<Object>& toClaim,
                    const Ref<Object>& received, const Ref<Label>& days);
     void UpdateCashBonusRemainDays();
     void UpdateKeyBonusRemainDays();

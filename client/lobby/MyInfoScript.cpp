@@ -154,21 +154,21 @@ void MyInfoScript::ToggleAll(bool bActive) {
     for (auto& group : {myInfoContainer, infoObjectContainer, costContainer, etcContainer}) setShown(group, bActive);
 }
 
-void MyInfoScript::SetExpression(const Ref<Object>& shown) {
+void MyInfoScript::ShowOnlyCounter(const Ref<Object>& shown) {
     for (auto& counter : {honorContainer, friendshipScoreContainer, mainArenaCostContainer, mainAdventCostContainer,
                           mainGoldCatCostContainer})
         setShown(counter, counter && counter == shown);
 }
-void MyInfoScript::SetArenaExpression() { SetExpression(mainArenaCostContainer); }
-void MyInfoScript::SetHonorExpression() { SetExpression(honorContainer); }
-void MyInfoScript::SetFriendshipExpression() { SetExpression(friendshipScoreContainer); }
-void MyInfoScript::SetAdventExpression() { SetExpression(mainAdventCostContainer); }
+void MyInfoScript::SetArenaExpression() { ShowOnlyCounter(mainArenaCostContainer); }
+void MyInfoScript::SetHonorExpression() { ShowOnlyCounter(honorContainer); }
+void MyInfoScript::SetFriendshipExpression() { ShowOnlyCounter(friendshipScoreContainer); }
+void MyInfoScript::SetAdventExpression() { ShowOnlyCounter(mainAdventCostContainer); }
 void MyInfoScript::SetResultExpression(WORLD_TYPE world) {
     const EntryPrice* price = kindOf(world).price;
-    SetExpression(price == &EntryPrice::ArenaKey       ? mainArenaCostContainer
-                  : price == &EntryPrice::AdventKey    ? mainAdventCostContainer
-                  : price == &EntryPrice::GoldenTicket ? mainGoldCatCostContainer
-                                                       : nullptr);
+    ShowOnlyCounter(price == &EntryPrice::ArenaKey       ? mainArenaCostContainer
+                    : price == &EntryPrice::AdventKey    ? mainAdventCostContainer
+                    : price == &EntryPrice::GoldenTicket ? mainGoldCatCostContainer
+                                                         : nullptr);
 }
 void MyInfoScript::SetBasePortrait() {
     for (auto& container :

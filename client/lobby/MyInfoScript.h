@@ -111,7 +111,7 @@ private:
     void LabelCountMaxColor();
     void CheckTutorialLockIcons();
     void UpdateMailNewInfo();
-    void SetExpression(const Ref<Object>& shown);
+    void ShowOnlyCounter(const Ref<Object>& shown);
     void ShowInPlaceOfMoney(const Ref<Object>& container, bool bActive);
     void Recharge(Button* button, OpenPageType page, Tutorial::LOCK_CATEGORY lock, bool LRreverse = false,
                   int side = 0);

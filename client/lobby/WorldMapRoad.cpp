@@ -63,7 +63,7 @@ static void markFull(SLOT_TYPE full) {
     lobby()->bHasRuneFullChecker = full == SLOT_TYPE::RUNE;
 }
 
-static const bool ways[] = {
+static const bool answers[] = {
     LobbyRoad::isOpen.always([] { return lobby() != nullptr; }),
     LobbyRoad::OpenBattleInfo.always([](WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
         lobby()->OpenBattleInfo(world, act, stage, difficulty);

@@ -73,7 +73,7 @@ Task<> WorldMapScript::DarkenFor(Task<> loading) {
     if (fadePanel) fadePanel->Most = dimmed;
     {
         bool isLoaded = false;
-        const Guard whole([this, &isLoaded] {
+        const Guard restoresCover([this, &isLoaded] {
             with(fadePanel, [](StartFadeScript& cover) { cover.Most = 1; });
             if (!isLoaded) StartFading(false); // `loading` has failed, which also ends the caller: removes the cover
         });

@@ -8,13 +8,13 @@ namespace game {
 static float shapeOfScreen() { return static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height()); }
 
 void heroPositions::ResetHeroPos() {
-    shownOn = shapeOfScreen();
-    const float wider = shownOn + 1 - baseAspect.x / baseAspect.y;
+    lastAspect = shapeOfScreen();
+    const float wider = lastAspect + 1 - baseAspect.x / baseAspect.y;
     transform().setLocalPosition({oriPosX * wider, transform().localPosition().y, oriPosZ * wider});
 }
 
 void heroPositions::onFrame() {
-    if (shownOn > 0 && shownOn != shapeOfScreen()) ResetHeroPos();
+    if (lastAspect > 0 && lastAspect != shapeOfScreen()) ResetHeroPos();
 }
 
 REGISTER(heroPositions, Component) {

@@ -16,7 +16,7 @@ public:
     void onFrame() override; // moves the position if the window's shape has changed
 
 private:
-    float shownOn = 0; // the screen's aspect ratio at the last update; 0: no hero has been placed at this position
+    float lastAspect = 0; // the screen's aspect ratio at the last update; 0: no hero has been placed at this position
 };
 
 } // namespace game
