@@ -13,13 +13,14 @@ class CharacterInformationFriend;
 
 Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leaderVnum);
 std::vector<int> fighters(); // the numbers (vnum) of all playable heroes, in their first form
-// Returns the hero number of a player's champion, always the same one for his account. The champion begins with at most
-// `mostStars` stars. 0: there is no such hero.
+// Returns the number (vnum) of a player's champion, the hero whom others see. It is always the same for the same
+// account. Only heroes who begin with at most `mostStars` stars are drawn; 0: there are none.
 int leaderKindOf(int64_t player, int mostStars = 6);
 
-// Accounts: 1 is the player, 2 to 31 are his opponents in the arena. From 32 on, they lead the rankings of the arena's
-// tiers: the best player of each tier comes first, then the second ones. So the best players have names such as
-// "Bramble", and only later ones are called "Bramble 2". `place` counts from 0.
+// Accounts: 1 is the player, 2 to 31 are his opponents in the arena. From 32 on, accounts belong to the leaders of the
+// arena's tiers: first the best player of each tier, then the second of each, and so on. Names follow the accounts, so
+// the best players have names such as "Bramble", and only later ones are called "Bramble 2". `place` is the position in
+// the tier, from 0.
 inline constexpr int64_t firstRanked = 32;
 inline constexpr int arenaTiers = 6;
 constexpr int64_t rankedPlayer(int tier, int place) { return firstRanked + arenaTiers * place + arenaTiers - tier; }
@@ -28,18 +29,18 @@ constexpr int tierOfRanked(int64_t player) {
 }
 inline constexpr int64_t lastRanked = rankedPlayer(1, 199);
 
-// Return a name in the player's language; `number` counts from 1. When all names are used, they begin again with
-// "Bramble 2". Friends, and players who may become friends, have names of their own (friendName).
+// These functions return a name in the player's language; `number` counts from 1. After the last name, the first one
+// comes again as "Bramble 2". friendName has the names of friends, and of players who may become friends.
 std::string playerName(int64_t number);
 std::string friendName(int64_t number);
 inline constexpr int guildNames = 22;
 std::string guildName(int64_t number);
 
-// Returns the record of a hero that other players see. `player` is its owner.
+// Returns what other players see of `hero`, who belongs to the account `player`.
 Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInformation& hero);
 
-// Returns what this hero looks like as the numbers of a hero form and a costume (0: none), since rankings and battle
-// records have nothing else. Both are 0 for null.
+// Returns a hero's look as the numbers of his form (vnum) and his costume (cnum; 0: none), since rankings and battle
+// records store nothing else. Both are 0 if `leader` is null.
 std::pair<int, int> lookOf(const CharacterInformation* leader);
 
 } // namespace game

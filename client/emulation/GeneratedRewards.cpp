@@ -48,9 +48,9 @@ void UserDataManagerStandalone::SetRewardInformation(REWARD_TYPE reward, const s
     else if (kind.give) info.OTHERS.push_back(make<RewardInfo>(RewardInfo{reward, value0, value1}));
 }
 
-// ---- Rewards that are things: heroes, items, runes and others are created here ----
+// ---- Rewards that are things, such as heroes, items and runes ----
 
-// Draws a number from 1 on; each number is as likely as its weight.
+// Draws a position in the list of weights, counted from 1. The higher its weight, the more likely is a position.
 static int drawn(const std::vector<int>& weights) {
     const int* weight = gameRandom().pick(weights, std::identity());
     return weight ? static_cast<int>(weight - weights.data()) + 1 : 1;
@@ -94,7 +94,8 @@ static Shared<CharacterInformation> heroOf(const UserDataManagerStandalone& play
     return player.CreateCharacter(vnum, stars > 0 ? stars : kind->StartStarRate, 1);
 }
 
-// Draws the hero whom an invitation brings: an ordinary one that begins with this number of stars.
+// Draws the hero whom an invitation with this number of stars brings. Bosses, awakened heroes and heroes of legend
+// (IS_NAMED) do not come by invitation.
 static int invitedHero(int stars) {
     std::vector<int> kinds;
     for (auto& kind : GameDataTable::Instance().GetHeroInfos())

@@ -1,4 +1,4 @@
-// The days and weeks of all guilds: what their members do for them, and what the player gets for it.
+// Simulates the days and weeks of all guilds: the points that members earn, and the rewards of the player's guild.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -19,7 +19,7 @@ namespace game {
 GuildMemberInformation& Guilds::Self() const { return *playerIn(*own->guild_members, player.userinfo->pzguid); }
 
 void Guilds::Follow() {
-    constexpr int longest = 31; // days; of a longer absence, only the last ones are simulated
+    constexpr int longest = 31; // days; after a longer absence, only the last 31 are simulated
     const DateTime now = UserDataManager::Now();
     if (day.livedUntil == DateTime()) { // a new account
         day.livedUntil = now;
@@ -143,7 +143,7 @@ void Guilds::TellNews(LobbyNewInfo& news) {
     news.guildContributionReward = !day.hasContributionReward || !day.hasRankReward;
 }
 
-// Returns the best attendance reward that the guild's number of check-ins has reached today; null: none.
+// Returns the best attendance reward for which enough members have checked in today; null: none.
 static Row<CGuildAttendReward> thanksOf(const GuildInfo& guild) {
     Row<CGuildAttendReward> best;
     for (auto& row : GameDataTable::Instance().GetGuildAttendRewardData(guild.level))
@@ -164,7 +164,7 @@ void Guilds::SendThanks() {
 
 void Guilds::Rank() {
     std::vector<Shared<GuildInfo>> sorted = *All();
-    // Guilds with equal points, such as 0 on Monday morning, are sorted by those of last week.
+    // Guilds with equal points, such as 0 on Monday morning, are sorted by last week's points.
     std::ranges::stable_sort(sorted, std::greater(), [this](auto& guild) {
         return std::pair(guild->weekContributionTotal, lastWeeks[guild->id].total);
     });

@@ -44,10 +44,10 @@ void GuildRaids::FinishZone(GuildRaidInfo& raid) {
         0;
 }
 
-// ---- The guild's best run ----
+// ---- The guild's best raid ----
 
-// Returns the rank of a guild whose best run has dealt this damage. Twice the health of all bosses and elites in the
-// hardest raid is rank 1. Each halving of the damage costs 14 ranks.
+// Returns the rank of a guild that has dealt this damage in its best raid. Rank 1 takes twice the health of all bosses
+// and elites in the hardest raid. A guild with half the damage of another is 14 ranks behind it.
 static int rankOf(int damage) {
     const double best = 2.0 * GetAllZoneHP(GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID).back(), 0);
     return std::clamp(1 + roundToInt(-20 * std::log(std::max(1, damage) / best)), 1, rankedGuilds);
@@ -55,7 +55,7 @@ static int rankOf(int damage) {
 
 static void noteRun(Shared<GuildRaidRankInfo>& best, const GuildRaidInfo& raid, int damage, DateTime when) {
     if (damage <= (best ? best->total_damage : 0)) return;
-    best = make<GuildRaidRankInfo>(); // a new record, since earlier answers share the old one
+    best = make<GuildRaidRankInfo>(); // a new record, since copies of the raid in earlier answers share the old one
     best->dungeon_id = raid.raid_dungeon_id;
     best->updateTS = when;
     best->clear_count = raid.current_number;
@@ -125,14 +125,14 @@ Shared<GuildRaidInfo> GuildRaids::New() {
     auto raid = make<GuildRaidInfo>();
     raid->raid_dungeon_id = raid->next_raid_dungeon_id = Fitting();
     raid->raid_dungeon_difficulty = StageOf(*raid).difficulty;
-    if (Guilds::Of(player).own->members <= 1) return raid; // the player has just founded the guild
+    if (Guilds::Of(player).own->members <= 1) return raid; // a guild that was just founded has no earlier raids
     raid->current_number = 1;
-    // The guild's best run so far is its former one, which ended last Saturday.
+    // The guild's best raid so far is the previous one, which ended last Saturday.
     noteRun(raid->highscore_info, *raid, GetAllZoneHP(StageOf(*raid), 1), nextMonday().addDays(-9));
     raid->current_number = 2;
     while (raid->current_zone == 0 && !raid->allCleared()) LetMembersFight(*raid, 1);
     LetMembersFight(*raid, 2);
-    raid->member_join_count_dict.clear(); // those fights were before today, so nobody has used an entry yet
+    raid->member_join_count_dict.clear(); // the fights above were before today, so no member has used an entry yet
     return raid;
 }
 

@@ -8,9 +8,9 @@ struct GuildRaidInfo;
 struct UserPlayData;
 struct WorldDungeonRewardData;
 
-// The raid of the player's guild, in a game without a server. A new raid begins on the day after its last boss was
-// beaten, or else on Monday. Each day, members have new entries, all heroes may fight again, and made-up members fight
-// too.
+// The raid of the player's guild, in a game without a server. The next raid begins on the day after the present one's
+// last boss was beaten, or else on Monday. Each day, members get new entries, all heroes may fight again, and made-up
+// members fight too.
 class GuildRaids {
 public:
     explicit GuildRaids(UserDataManagerStandalone& player) : player(player) {}
@@ -30,7 +30,7 @@ private:
     void LetMembersFight(GuildRaidInfo& raid, int fights); // simulates fights of the made-up members
 
     UserDataManagerStandalone& player;
-    bool hasEarlierRewards = false; // the player has joined his first guild and got its earlier raid rewards
+    bool hasEarlierRewards = false; // whether a guild has paid the player for zones that it won before he joined
 };
 
 } // namespace game

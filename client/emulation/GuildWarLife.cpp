@@ -29,8 +29,8 @@ bool GuildWarLife::HasServed() const {
            std::ranges::any_of(today.attacks, [this](auto& fight) { return fight->pzguid == self; });
 }
 
-// Returns the members who can fight in the war of today.date. The player stands first: he takes part even if only a few
-// members are needed. He is missing in wars before the day on which he joined.
+// Returns the members who can fight in the war of the day `today`. The player is missing if he joined the guild after
+// that day. Otherwise he stands first, so that he takes part even if only a few members are needed.
 GuildWarLife::Fighters GuildWarLife::FightersOf(const GuildInfo& from) const {
     Fighters fighters = from.guild_members.value_or(Fighters());
     const auto isSelf = [this](auto& member) { return member->pzguid == self; };
@@ -70,7 +70,7 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
         seasonRecords.clear();
     today = {};
     plannedAttacks.clear();
-    fight = {}; // the player's fight has begun in the war before
+    fight = {}; // an unfinished attack of the player belongs to the previous war
     players.clear();
     members.clear();
     guild = today.own.guild_id = own.id;

@@ -17,7 +17,7 @@ struct GuildMemberInformation;
 // The wars of the player's guild in a game without a server: one each day, against one of the other guilds. Both guilds
 // send the same number of members, who attack each other in the course of the day.
 struct GuildWarLife {
-    // A day of war with its fights. Members can look up the last days.
+    // The war of one day, with its fights. Members can look up the wars of the last days.
     struct Day {
         DateTime date;
         Shared<GuildInfo> opponent; // null: no opponent was found
@@ -32,7 +32,7 @@ struct GuildWarLife {
     std::function<bool(int64_t attacker, int deck)> holds;
     Day today;
     std::vector<Day> past; // yesterday first
-    std::vector<Shared<GuildWarPlayerInfo>> players; // who takes part, in both guilds
+    std::vector<Shared<GuildWarPlayerInfo>> players; // the participants of both guilds
     std::vector<Shared<GuildWarMemberInfo>> members;
     std::map<int64_t, std::string> reports; // statistics of the player's own fights, by battle_id
     // Defence parties of other players, by account and number of the party (0 or 1).
@@ -49,11 +49,11 @@ struct GuildWarLife {
     void Continue(DateTime until);
     GuildWarSeason::Result End();
     Shared<GuildWarMemberInfo> Member(int64_t player) const; // null if he does not take part
-    // Whether the player gets a reward for today's war. On the day on which he joined the guild, he has to attack for
-    // that.
+    // Whether the player gets a reward for the war of the day `today`. If he joined the guild on that day, he must have
+    // attacked.
     bool HasServed() const;
-    // Takes flags from a defence party, at most those that it has left. Returns the record of the fight; null if one of
-    // the two players does not take part.
+    // Stores an attack that takes this number of flags from a defence party, or all flags that the party has left.
+    // Returns the record of the fight; null if one of the two players does not take part in the war.
     Shared<BattleRecordInfo> Attack(int64_t attacker, int64_t defender, int deck, int flags, BattleResult result,
                                     DateTime when);
 
@@ -70,7 +70,7 @@ private:
         DateTime when;
     };
     std::vector<PlannedAttack> plannedAttacks; // the next attack first
-    // By account: the record of a member's last war in this season. It has his sums for the season.
+    // Members' records of their last wars in this season, by account. They contain the season's totals so far.
     std::map<int64_t, Shared<GuildWarMemberInfo>> seasonRecords;
     int64_t lastFight = 0;
 };

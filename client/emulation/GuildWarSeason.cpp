@@ -9,7 +9,7 @@
 namespace game {
 
 DateTime GuildWarSeason::BeginOf(DateTime day) {
-    static const DateTime first(2001, 1, 15); // a Monday on which a season began; the others follow without a gap
+    static const DateTime first(2001, 1, 15); // a Monday on which a season began; there are no gaps between seasons
     return day.date().addDays(-((day.date() - first).days() % days + days) % days);
 }
 

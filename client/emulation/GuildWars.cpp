@@ -36,7 +36,7 @@ Shared<GuildWarLife> GuildWars::Present() {
 }
 
 void GuildWars::Follow() {
-    constexpr int longest = 31; // days; of a longer absence, only the last ones are simulated
+    constexpr int longest = 31; // days; after a longer absence, only the last 31 are simulated
     if (!war || war->guild != Guilds::Of(player).own->id || UserDataManagerStandalone::WasSetBack(war->today.date))
         Begin();
     war->today.date = std::max(war->today.date, UserDataManager::Today().addDays(-longest));
@@ -50,8 +50,8 @@ void GuildWars::Follow() {
 
 // ---- Opponents ----
 
-// One of those that are about as large, if any fits. Its emblem is another one, so that players can tell the two guilds
-// apart.
+// Returns a guild that passes `fits` and has about as many members as the player's guild; null: none passes. Guilds
+// with the same emblem are avoided, since players could not tell the two apart.
 template <class F>
 static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<GuildInfo>> others, F fits) {
     constexpr size_t choice = 3;
@@ -63,8 +63,8 @@ static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<Gui
     return others.empty() ? nullptr : *gameRandom().pick(others);
 }
 
-// Begins the wars of a guild that the player has joined. Those of the last days are simulated until each ends with the
-// result that the season's ranking has already.
+// Begins the wars of the guild that the player has joined. Wars of the last days, which he can look up, are made up:
+// each is simulated until it ends with the result that the season's ranking already has.
 void GuildWars::Begin() {
     constexpr int tries = 100;
     Guilds& guilds = Guilds::Of(player);

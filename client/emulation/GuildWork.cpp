@@ -21,7 +21,7 @@ struct Day {
 };
 } // namespace
 
-// Returns the most fights that this player wins on one day. Members of better guilds win more.
+// Returns how many fights this player can win on one day. Members of guilds with higher numbers can win more.
 static int mostVictories(int64_t player) {
     const bool isMember = memberAccount(0, 0) <= player && player < callerAccount(0);
     return 5 * (isMember ? static_cast<int>(player - memberAccount(0, 0)) / 100 + 1 : 3);
@@ -47,7 +47,7 @@ DateTime lastSeen(int64_t member, DateTime until) {
 }
 
 int workOf(int64_t member, DateTime from, DateTime until) {
-    constexpr int pointsEach = 3; // points for the guild, the same that the tables give for a victory
+    constexpr int pointsEach = 3; // points that a victory brings the guild, the same as in the tables
     int victories = 0;
     if (from >= until) return 0; // the clock was set back
     for (DateTime date = from.date(); date <= until; date = date.addDays(1))

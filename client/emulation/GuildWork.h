@@ -6,16 +6,16 @@
 #include "engine/base/DateTime.h"
 
 // The days of made-up players, in guilds and elsewhere. On most days they come online and win some fights, which earn
-// points for their guild like those of the player. All functions compute this from account and date alone, so the
-// screens show the same whenever they ask.
+// points for their guild like those of the player. All functions compute this from account and date alone, so every
+// screen shows the same at any time.
 namespace game {
 
 // The accounts of made-up players. Members of a guild with a higher number win more fights.
 constexpr int64_t memberAccount(int guild, int place) { return 10000 + 100 * guild + place; } // both count from 0
 constexpr int64_t callerAccount(int name) { return 20000 + name; } // a player who may ask to join the player's guild
 
-std::optional<DateTime> visitOf(int64_t member,
-                                DateTime day); // when the member comes online; empty: not on this day
+// Returns when the member comes online on this day; empty: not at all.
+std::optional<DateTime> visitOf(int64_t member, DateTime day);
 DateTime lastSeen(int64_t player, DateTime until);
 int workOf(int64_t member, DateTime from, DateTime until); // the member's points for his guild in this time
 

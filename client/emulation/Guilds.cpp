@@ -20,7 +20,7 @@ namespace game {
 
 // ---- All guilds ----
 
-// A guild whose emblem another one has already gets a free one, as long as there are any.
+// Gives each guild an emblem of its own, as long as there are enough emblems.
 static void tellApart(const std::vector<Shared<GuildInfo>>& guilds) {
     auto free = GameDataTable::Instance().GetGuildMarkDatas();
     for (auto& guild : guilds) {
@@ -35,7 +35,7 @@ static void tellApart(const std::vector<Shared<GuildInfo>>& guilds) {
 const ListOf<GuildInfo>& Guilds::All() {
     if (guildList) return guildList;
     guildList = make<std::vector<Shared<GuildInfo>>>();
-    int names = 0; // member names that are taken: no two guilds share one
+    int names = 0; // number of member names in use; no two guilds share a name
     for (int number = 0; number < firstGuilds; number++) {
         auto guild = newGuild(number);
         addMembers(player, *guild, number, names);
@@ -50,7 +50,8 @@ const ListOf<GuildInfo>& Guilds::All() {
         CountWork(*guild, now.date().addSeconds(-1));
         guild->prevCheckCount = guild->checkCount;
         CountWork(*guild, now);
-        // The guild reached its level some time ago, so it has at least the points of this week.
+        // The guild reached its level before this week, so its points since then (`exp`) include all points of this
+        // week.
         guild->exp = std::max(guild->exp, guild->weekContributionTotal);
     }
     return guildList;

@@ -24,8 +24,8 @@ Shared<Player> playerIn(const std::vector<Shared<Player>>& players, int64_t pzgu
 }
 
 // The guilds of a game without a server, and the player's guild. Made-up members come online each day and earn points
-// for their guild. Follow() simulates the days on which the game did not run. Raids and wars of the player's guild are
-// in GuildRaids.h and GuildWars.h.
+// for their guild. Follow() simulates the time since its last call. Raids and wars of the player's guild are in
+// GuildRaids.h and GuildWars.h.
 class Guilds {
 public:
     struct Day { // what the player has done and collected today
@@ -34,7 +34,8 @@ public:
         // Whether he has checked in, collected the reward for the guild's check-ins, and switched on the guild's buff.
         bool hasSigned = false, hasThanks = false, isBlessed = false;
         int64_t lastGuild = 0; // the guild that pays him for last week; 0: his present guild
-        bool hasContributionReward = false, hasRankReward = false; // last week's rewards: collected, or there are none
+        // Whether last week's rewards were collected. Also true if the player gets none.
+        bool hasContributionReward = false, hasRankReward = false;
         int raidEntries = 0;
         std::vector<int64_t> raidHeroes; // ids of the heroes that have fought in the raid today
     };
@@ -47,7 +48,7 @@ public:
 
     // ---- All guilds ----
 
-    const ListOf<GuildInfo>& All(); // created by the first call, with their members
+    const ListOf<GuildInfo>& All(); // the first call creates the guilds with their members
     Shared<GuildInfo> Find(int64_t id); // null if there is none
     Shared<GuildInfo> With(int64_t member); // the guild of this player; null if he has none
     void Rank(); // sets the ranks by the points of this week
@@ -63,8 +64,8 @@ public:
     Shared<GuildInfo> Present();
     // Like Present, but if the player is not the guild's master, tells him so and returns null.
     Shared<GuildInfo> Led();
-    // Makes the player a member. `founded` is the time if he has just founded the guild; by default, others did long
-    // ago.
+    // Makes the player a member. `founded` is the present time if he has just founded the guild. By default, other
+    // players founded it long ago.
     void Enter(const Shared<GuildInfo>& guild, DateTime founded = {});
     void Leave();
     void HearAnswers(); // lets the player join the first guild that has accepted him
@@ -95,10 +96,10 @@ private:
     void SendLastRewards(); // sends last week's rewards that the player has not collected
     void SendEarnings(); // sends everything that the player has earned in his guild and not collected
     void CloseWeek(); // stores the week's results, which are paid during the next week
-    // Raises the level of a guild that has enough points. If the player is its master, he does it himself.
+    // Raises the guild's level if it has enough points. If the player is its master, he has to raise the level himself.
     void Grow(GuildInfo& guild) const;
     void NoteVisits(DateTime from, DateTime until); // adds the check-ins of other members to the chronicle
-    void MeetCallers(DateTime from, DateTime until); // lets made-up players join the player's guild, or ask to
+    void MeetCallers(DateTime from, DateTime until); // lets made-up players join the player's guild or apply for it
     DateTime MemberSince(int64_t other) const; // when another member has joined; DateTime(): long ago
 
     UserDataManagerStandalone& player;

@@ -48,7 +48,7 @@ void sendGrowthGifts(UserDataManagerStandalone& player, int before) {
     }
 }
 
-// Returns the gift for a row of the table of attendance packages, which only has the gift's text key.
+// Returns the gift that belongs to a text key, since the table of attendance packages has only these keys.
 static const RewardInfo& attendanceGift(const std::string& text) {
     using enum REWARD_TYPE;
     static const std::pair<const char*, RewardInfo> gifts[] = {{"Text_AttendancePackage_Key", {KEY, "30"}},

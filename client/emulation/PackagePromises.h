@@ -15,8 +15,8 @@ class UserDataManagerStandalone;
 void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards);
 
 int grownCrystals(PRODUCT_TYPE package, int level); // all crystals that a growth package pays up to this level
-// Sends the gift that the table has for the player's present level, if any. The crystals that every level brings are no
-// part of it.
+// Sends the gift that the table has for the player's present level, if any. It does not contain the crystals that new
+// levels bring at once.
 void sendLevelGift(UserDataManagerStandalone& player);
 // Sends the crystals that the player's growth packages pay for the levels above `before`.
 void sendGrowthGifts(UserDataManagerStandalone& player, int before);

@@ -27,7 +27,7 @@ RuneLuck RuneLuck::Of(const Party& party) {
 }
 
 void RuneLuck::Improve(UserDataManagerStandalone& player, RewardInformation& finds) const {
-    // A chance of 0 draws no random number, so the next ones stay the same.
+    // A chance of 0 draws no random number, so that the following ones stay the same in tests with a fixed seed.
     const auto isLucky = [](float share) { return share > 0 && gameRandom().chance(share); };
     if (isLucky(key)) {
         finds.DUNGEON_COST_BY_RUNE++;

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Sells those of `ids` that the player owns. If he can't carry the gold for all of them, he keeps everything and is
-// told so.
+// Sells the things with these ids, as far as the player owns them. If he can't carry all the gold, tells him so and
+// sells nothing.
 //
 //     sell(*this, charInfo, ids, [](auto& hero) { return sellPrice(hero); }, removeHero);
 template <class T, class PriceOf, class Remove>

@@ -23,9 +23,10 @@ static Random luckOf(int64_t player, int stage) { return Random(static_cast<uint
 static int fastest(int stage) { return luckOf(0, stage).range(35, 50); } // seconds
 static int64_t secondsAt(int place, int first) { return first + static_cast<int64_t>(3 * std::sqrt(place)); }
 
-static int64_t playerAt(int place, int stage) { return (place * 7 + stage % 480) % 480 + 2; } // 1 is the player
+// Returns the account of the made-up player at this position. Account 1 is the player himself.
+static int64_t playerAt(int place, int stage) { return (place * 7 + stage % 480) % 480 + 2; }
 
-// Returns the position of another player in the ranking, from 0. Null: he has not won the stage.
+// Returns the position of another player in the ranking, from 0. Empty: he has not won the stage.
 static std::optional<int> placeOf(int64_t id, int stage) {
     for (int place = 0; place < shownOthers; place++)
         if (playerAt(place, stage) == id) return place;
@@ -48,7 +49,7 @@ static void wear(const CharacterInformation& hero, const ById<NewItemInformation
     row.heroInfo.push_back(ranked);
 }
 
-// Returns a row of the ranking. It shows the same card and heroes as the player's profile.
+// Returns a row of the ranking, with the same profile and heroes that other screens show for this player.
 static Shared<DungeonRankInfo> rowOf(UserDataManagerStandalone& player, int64_t id, int64_t seconds, int rank) {
     auto row = make<DungeonRankInfo>();
     row->rank = rank;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Improves an option of the item with this number of legendary whetstones.
+// Uses this many legendary whetstones on an option of the item. `number` is the position of the option, from 0.
 static void grind(NewItemInformation& item, size_t number, int stones) {
     const auto options = item.options();
     const auto& option = options.at(number);

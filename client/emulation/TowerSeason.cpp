@@ -22,8 +22,8 @@ constexpr int towersBefore = 8, floorsWon = 20, tunnelFloorsWon = 6;
 
 constexpr int64_t week = 7 * 24 * 60 * 60;
 
-// Made-up players beside friends and guild members. All of them reach the last floor each week: the fastest one after
-// `fastest` seconds, and one more after every `arrivalInterval` seconds.
+// Made-up players who climb in addition to friends and guild members. All of them reach the last floor each week: the
+// fastest one after `fastest` seconds, and one more after every `arrivalInterval` seconds.
 constexpr int strangers = 480;
 constexpr int64_t fastest = 20'000, arrivalInterval = 1'100; // seconds
 constexpr int64_t firstStranger = 2; // account 1 is the player
@@ -40,7 +40,7 @@ static WorldDungeonRewardData lastFloor() {
     return last;
 }
 
-// Returns the same random numbers at each call for a player and a tower.
+// Returns random numbers that are the same at each call for the same player and tower. `no` is the tower's number.
 static Random luckOf(int64_t player, int no) { return Random(static_cast<uint64_t>(player * 1000 + no)); }
 
 TowerSeason::TowerSeason(const UserDataManagerStandalone& player)
@@ -56,7 +56,8 @@ TowerSeason& TowerSeason::Of(const UserDataManagerStandalone& player) {
 
 DateTime TowerSeason::Begin() const { return UtilFunctions::WeekOf(UserDataManager::Now()); }
 int TowerSeason::No() const { return (hasPast ? towersBefore : 0) + weeksBetween(firstWeek, Begin()) + 1; }
-int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; } // since a Monday
+// Counts the weeks since 1 January 2024, a Monday.
+int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; }
 int64_t TowerSeason::Elapsed(int no) const {
     return no < No() ? week : static_cast<int64_t>((UserDataManager::Now() - Begin()).totalSeconds());
 }
@@ -138,7 +139,7 @@ std::set<int64_t> TowerSeason::GuildMembers() const {
     return members;
 }
 
-// Returns how many seconds another player needs to the last floor. Strangers arrive there one after the other, also
+// Returns after how many seconds another player reaches the last floor. Strangers reach it at regular intervals, also
 // those who have become friends meanwhile.
 static int64_t secondsToTop(int64_t other, int no, int last) {
     Random luck = luckOf(other, no);

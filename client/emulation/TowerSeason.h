@@ -36,8 +36,8 @@ public:
     Shared<TowerMyInfo> Own() const;
     Shared<TowerHistoryInfo> OwnIn(int no) const; // the player's result in this or an earlier tower
     std::vector<Shared<FriendStageInfo>> Friends() const;
-    // Returns the players without their cards: friendInfo has only the account (pzguid), since hundreds of cards take
-    // long. The caller completes those that it shows.
+    // Returns the players who have reached the last floor. Their friendInfo contains only the account (pzguid), since
+    // hundreds of full profiles take long. The caller completes the profiles that it shows.
     std::vector<Shared<TowerRankInfo>> Ranking(int no, UserDataManager::TOWER_RANK_MODE mode) const;
 
 private:

@@ -20,17 +20,17 @@ class UserDataManagerStandalone;
 class Translation {
 public:
     using Texts = std::map<std::string, std::string>; // by key
-    static Texts MadeUp(); // all such texts in the present language
+    static Texts MadeUp(); // all texts of made-up players and guilds, in the present language
 
     Translation(const Texts& former, const Texts& present);
-    void Keep(const std::string& text) { known.erase(text); } // for a text that the player has written himself
+    void Keep(const std::string& text) { known.erase(text); } // leaves the player's own text as it is
     void operator()(std::string& text) const; // changes only texts of made-up players and guilds
 
 private:
-    Texts known; // texts in the present language, by the text in the former one
+    Texts known; // texts in the present language, by the same text in the former language
 };
 
-// Translates the name of a player and that of his guild on his card.
+// Translates the names of a player and of his guild. `card` is a record that contains both.
 template <class Card>
 void translateCard(Card& card, const Translation& translate) {
     translate(card.name);
@@ -43,8 +43,8 @@ struct Translated : Registered<Translated> {
     Function run;
 };
 
-// Stands beside UserDataManagerStandalone from the first login on, and starts the translation after each change of
-// language.
+// Starts the translation after each change of language. The first login adds this component to the object of
+// UserDataManagerStandalone.
 class Translator : public Component {
 public:
     void OnLocalize();

@@ -23,7 +23,8 @@ struct WorldDungeonRewardData;
 
 // The game without a server: answers every request on this device, from memory. It changes the data of UserDataManager
 // as the server would. Other data that only a server would know is stored by the feature that needs it: see State().
-// Everything ends with the program. Each class of client/emulation/requests adds the answers to one group of requests.
+// All data is lost when the program ends. Each class of client/emulation/requests adds the answers to one group of
+// requests.
 class UserDataManagerStandalone : public UserDataManager {
 public:
     static UserDataManagerStandalone& AddTo(Object& object); // adds the component that answers all requests
@@ -46,8 +47,10 @@ public:
     // drawn at random.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
-    void NoteGrowingHeroes(); // before they gain experience
-    void RewardHighestLevels(); // of those who were noted and have reached it
+    // Call NoteGrowingHeroes before heroes gain experience, and RewardHighestLevels afterwards: it sends crystals for
+    // each hero who has just reached his highest level.
+    void NoteGrowingHeroes();
+    void RewardHighestLevels();
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
 
     // The heroes of the account that has some of everything (RichAccount). Each function adds some to charInfo
@@ -77,14 +80,15 @@ public:
     static void SetRewardInformation(REWARD_TYPE reward, const std::string& value0, const std::string& value1,
                                      RewardInformation& info);
     void CreateReward(REWARD_TYPE type, int value0, int value1);
-    // Creates the rewards that a table or a mail promises and gives them to the player, new levels included. Returns
-    // all of them as an answer. If the player has to choose one of the rewards, throws and gives nothing.
+    // Creates the rewards that a table or a mail promises and gives them to the player. If experience is among them, he
+    // can reach new levels and gets their rewards, too. Returns the promised rewards as an answer. If the player has to
+    // choose one of them, throws and gives nothing.
     Shared<RewardInformation> GiveRewards(const std::vector<RewardInfo>& lines);
 
-    // Call it when the player has done something that quests may ask for (EmulatedQuest.cpp). `kind` is the id of the
-    // stage, hero or other thing that it concerns, as quests name it. For USER_LEVEL, the amount is the level itself.
+    // Counts something that the player has done, for all quests that need it (EmulatedQuest.cpp). `kind` is the id that
+    // quests use for the stage, hero or other thing. For USER_LEVEL, the amount is the level itself.
     void CountQuests(QUEST_TYPE type, int amount = 1, int kind = 0);
-    // Counts everything that quests may ask of a finished battle. The report can be null.
+    // Counts everything in a finished battle that quests need. `report` can be null.
     void CountBattle(const WorldDungeonRewardData& stage, bool hasWon, const UserPlayData* report, int gold);
 
     // Mails, goods and posts (GeneratedMails.cpp, GeneratedGoods.cpp, GeneratedForum.cpp)
@@ -103,7 +107,7 @@ public:
     // For tests: replaces the usual latency before each answer. If it throws, the request is refused.
     static inline std::function<Task<>()> latency;
 
-    Shared<Beginning> beginning; // what the account begins with: some of everything, or as a new player
+    Shared<Beginning> beginning; // RichAccount, which begins with some of everything, or NewAccount
 
     // ---- Data that a feature stores for the player ----
 
@@ -128,31 +132,31 @@ public:
     bool HasState() const {
         return states.contains(typeid(T));
     }
-    // Returns true only at the first call for each `Record`. Requests use it to add what an account begins with: it
-    // must not come again when the player has used it up.
+    // Returns true only at the first call for each `Record`. Requests use it so that an account gets its first things
+    // only once, even if the player has used them up since.
     template <class Record>
     bool IsFirstGift() {
         return !std::exchange(State<Given<Record>>().isGiven, true);
     }
 
-    // ---- After the clock was set back, nothing waits until the later date ----
+    // ---- If the clock was set back, nothing waits until the old date comes again ----
 
-    // Whether the clock was set back by more than a day since it showed `last`. A smaller change needs no special
-    // treatment: the time soon comes again.
+    // Whether the clock was set back by more than a day since it showed `last`. Smaller changes are ignored, since the
+    // clock soon reaches `last` again.
     static bool WasSetBack(DateTime last) { return Now().addDays(1) < last; }
     // Whether something that comes every `hours` hours is due; `next` is the planned time. Also true if the clock was
     // set back.
     static bool IsDue(DateTime next, int hours) { return next <= Now() || Now().addHours(hours) < next; }
 
-    // ---- What features ask of each other ----
+    // ---- Functions that other features call ----
 
     // Whether the player has won the stage with this id in a battle.
     bool HasWon(int stage) const;
     // Whether the stage is cleared. A RichAccount has cleared all stages from the start; floors of towers close again
     // each week.
     bool HasCleared(int stage) const;
-    void RenewQuests(); // replaces those of a former day, week or month
-    void RaiseQuestRewards(); // adapts them to the player's new level
+    void RenewQuests(); // replaces the quests of a past day, week or month
+    void RaiseQuestRewards(); // adapts the gold of daily quests to the player's new level
     void GainUserExp(int exp); // also gives the rewards for new levels
     void MakeFriends(); // fills friendInfos if it is null
     void HearAskedFriends(); // handles answers to friend requests and hearts that have come by now
@@ -160,11 +164,11 @@ public:
     // form of `leader` leads it; null: any hero. The heroes and their items are in the maps below.
     Shared<Party> MakeArenaOpponentParty(const CharacterInformation* leader = nullptr);
     std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // at most five, of different kinds
-    Shared<Party> ArenaPartyOf(int64_t player); // led by his champion; created by the first call
+    Shared<Party> ArenaPartyOf(int64_t player); // led by his champion (the hero whom others see)
     // Returns name, level, guild and champion of any player. All screens show these, so a player looks the same
     // everywhere.
     Shared<FriendInformation> ProfileOf(int64_t player); // a copy
-    void Describe(ArenaOpponentInformation& player); // writes the player's profile on his card in the arena
+    void Describe(ArenaOpponentInformation& player); // writes the player's profile into his record for the arena
     void MeasureStrangers(); // from now on, made-up players have about the player's present level
     int64_t PlayerNamed(const std::string& name); // the account of a made-up player with this name; 0: there is none
     void RankInArena(ArenaInfomation& standing);
@@ -186,12 +190,12 @@ public:
 
 protected:
     Task<> WaitForServer(); // waits as long as for a server, with the loading indicator
-    Task<> WaitForRandom(); // the same, for requests that end if the player has logged out
+    Task<> WaitForRandom(); // like WaitForServer, but stops the request if the player has logged out
     void OpenAccount(); // restores the account at the login after a logout
     void SetSchedules();
     void RefillCosts(); // adds the keys and tickets that have come back by waiting
     void BeginDay(); // at the first call of a day: gives new entries for dungeons
-    void RenewLimits(); // for products that can be bought only a few times in a day, a week or a month
+    void RenewLimits(); // lets the player buy products again that are limited to a few a day, week or month
     void Deliver(PRODUCT_TYPE type, int amount);
 
     template <class Record>

@@ -65,7 +65,7 @@ static bool areScoresCounted(const UserDataManager& player, DateTime day) {
 }
 
 void WorldBossSeason::Follow() {
-    constexpr int longest = 14; // days; of a longer absence, only the last ones are simulated
+    constexpr int longest = 14; // days; after a longer absence, only the last 14 are simulated
     const DateTime now = UserDataManager::Today();
     if (UserDataManagerStandalone::WasSetBack(today)) { // the clock was set back: a new day begins
         today = now;
@@ -128,7 +128,7 @@ WorldBossSeason::Row WorldBossSeason::MakeRival(int64_t number) const {
     return rival;
 }
 
-// Returns the row of a player who is no rival. His score is computed from his account, so it is the same at each call.
+// Returns the row of a player who is not among the rivals. His score is computed from his account and the day.
 WorldBossSeason::Row WorldBossSeason::MakeFighter(int64_t number) const {
     Random luck(static_cast<uint64_t>(number));
     const int64_t aDay = entriesADay * usualDamage * luck.range(30, 140) / 100;
@@ -156,8 +156,8 @@ static void describe(WorldBossRankInfo& row, UserDataManagerStandalone& player) 
     std::tie(row.leader_vnum, row.leader_cnum) = lookOf(profile->leaderInfo.get());
 }
 
-// Returns the player's rank with this score. Below the 99 rivals it is an estimate for 99,000 players: half the score
-// of the last rival is a place in the middle.
+// Returns the rank that the player gets for this score. Below the 99 rivals, the rank is estimated as if 99,000 players
+// took part: with half the score of the last rival, the player is in the middle.
 WorldBossSeason::Place WorldBossSeason::PlaceOf(int64_t score) const {
     if (score == 0) return {};
     const auto ahead = std::ranges::count_if(rivals, [&](auto& rival) { return rival->currentScore > score; });
@@ -254,7 +254,8 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
         rows.push_back(row);
     }
     Rank(rows);
-    for (auto& row : rows) row->Rank_percent = 100.0 * row->Rank / static_cast<double>(rows.size()); // within the list
+    // Here the percentage is the position among the listed players, not among all.
+    for (auto& row : rows) row->Rank_percent = 100.0 * row->Rank / static_cast<double>(rows.size());
     return rows;
 }
 

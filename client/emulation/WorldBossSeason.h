@@ -9,9 +9,10 @@
 
 namespace game {
 
-// The fight of all players against the world boss, in a game without a server: the player's entries and score, those of
-// other players, and the reward of the last season. A season ends on the next day on which scores are counted. The
-// other players are about as strong as the player was when the season began, and fight every day.
+// The fight of all players against the world boss, in a game without a server: the player's entries and score, the
+// scores of other players, and the reward of the last season. The 99 best other players are the rivals. They are about
+// as strong as the player was when the season began, and fight every day. A season ends on the next day on which scores
+// are counted.
 class WorldBossSeason {
 public:
     using Row = Shared<WorldBossRankInfo>;
@@ -26,10 +27,10 @@ public:
     Shared<WorldBossInfo> Info() const; // a new record, as a server would send it
     bool HasEntries() const;
     void Enter();
-    void Leave(int64_t score); // adds the score of a fight to that of the season
+    void Leave(int64_t score); // adds the score of a fight to the season's score
     // Returns how many points the player needs for each better rank among the first ten.
     OrderedMap<int64_t, int64_t> Missing() const;
-    bool TakeReward(); // sends it by mail; false: it was collected already, or there is none
+    bool TakeReward(); // sends the reward by mail; false: it was collected already, or there is none
 
     Row Own() const;
     Row OwnBefore() const; // the player's row in the last season
@@ -57,12 +58,13 @@ private:
 
     UserDataManagerStandalone& player;
     WorldBossInfo state;
-    Place lastPlace; // in the last season
+    Place lastPlace; // the player's result in the last season
     DateTime today;
-    int days = 0; // of this season so far, today included
+    int days = 0; // number of days in this season so far, today included
     int64_t usualDamage = 0; // the usual score of the player's heroes in one entry
     std::optional<int> fight; // number of the login in which the player's present fight began; empty: he does not fight
-    std::vector<Row> rivals, rankingBefore; // the best player first; only rankingBefore contains the player
+    // Both begin with the best player. `rankingBefore` is the last season's ranking, which can also contain the player.
+    std::vector<Row> rivals, rankingBefore;
     std::map<int64_t, int64_t> othersBest; // by account: the best scores of other players in earlier seasons
     int64_t ownBest = 0; // the player's best score in earlier seasons
     std::map<int64_t, Decks> decks;

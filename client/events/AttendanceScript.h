@@ -24,7 +24,7 @@ public:
     Ref<Grid> SlotViewGrid;
     Ref<Label> AccumDay, TitleLabel;
     Ref<ComboAttendanceScript> comboAttendanceScript;
-    Ref<ProgressBar> progress; // optional: the part of the book that is done
+    Ref<ProgressBar> progress; // optional: shows how many days of the book are done
     Ref<AttendanceSlotScript> lastSlot; // optional: shows the gift of the last day
     Ref<Object> firstDaysButton; // optional: opens the book for new players
 

@@ -48,14 +48,14 @@ constexpr Tint heroTint{rgb(255, 255, 255), rgb(236, 176, 122)}, cashTint{rgb(24
 
 using enum REWARD_TYPE;
 
-// Gifts that this card shows with a text or colours of their own. The first row that fits counts; an empty value fits
-// all.
+// Gifts that this slot shows with a text or colours of their own. The first row that matches counts; an empty value
+// matches every value.
 constexpr struct Look {
     REWARD_TYPE type;
     std::string_view value0, value1;
     const char* text = nullptr; // null: the usual text of the reward
     const Tint* tint = nullptr;
-    bool isLong = false; // the text needs a smaller font on the card of a day
+    bool isLong = false; // the text needs a smaller font in the narrow slot of a day
 } looks[] = {
     {HERO, "80100", "", "Text_Attendance_Narseer", &heroTint},
     {HERO, "801500", "", "Text_Attendance_SkillChic", &heroTint},
@@ -102,7 +102,7 @@ void AttendanceSlotScript::ShowGift(REWARD_TYPE type, const std::string& value0,
         label.text = text;
         if (constexpr int oneDay = 90; look.isLong && label.width <= oneDay)
             std::tie(label.size, label.height) = std::pair(16, 32);
-        if (!label.lowerColor || !look.tint) return; // most templates want a single colour, no gradient
+        if (!label.lowerColor || !look.tint) return; // a label without a gradient keeps its colour
         label.color = look.tint->top;
         label.lowerColor = look.tint->bottom;
     });

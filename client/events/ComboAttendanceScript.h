@@ -15,7 +15,7 @@ namespace game {
 // The attendance rounds, beside the attendance book: ten rounds of three visits, each with a gift at its end.
 class ComboAttendanceScript : public Component {
 public:
-    // Set by the template. Lists of rounds have an entry for each round, in order.
+    // Set by the template. rewardIcons and comboAttendanceAllInfo_clear have an entry for each round, in order.
     Ref<Label> roundCountLabel, rewardText;
     std::vector<Ref<Object>> progressionObjects; // lit for each visit of the present round
     std::vector<Ref<Object>> rewardIcons;

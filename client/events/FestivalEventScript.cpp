@@ -55,7 +55,7 @@ Task<> FestivalEventScript::InitProcess(int completedQuestId) {
 void FestivalEventScript::BringToFront() { raiseDepths(object(), overResult); }
 
 void FestivalEventScript::OnClose() {
-    WorldMapScript::IsActivedFestivalObj = false; // otherwise the town would open it again
+    WorldMapScript::IsActivedFestivalObj = false; // otherwise the town would open the festival again
     if (!TellLobby("SwitchFestivalToMap")) CloseScreen(object());
 }
 void FestivalEventScript::LeaveForInventory() { TellLobby("CloseFestival"); }

@@ -21,7 +21,7 @@ public:
     // Set by the template "FestivalPanel".
     std::vector<Ref<FestivalEventDayToggleScript>> Toggles; // one for each day
     Ref<Object> allReceiveBtn, allReceiveBtnOff; // the button for the big prize, and its disabled look
-    Ref<Object> allQuestReceiveBtnOff; // lies over the button that takes the day's rewards
+    Ref<Object> allQuestReceiveBtnOff; // covers the button that collects the day's rewards while it is disabled
     Ref<Object> Clock; // the clock icon with RemainTime
     Ref<Label> RemainTime, ProgressLabel;
     Ref<engine::ProgressBar> ProgressBar;

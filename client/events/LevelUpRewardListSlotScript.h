@@ -22,7 +22,7 @@ public:
     Ref<Label> Title, Level;
     Ref<Sprite> IconSprite; // from the atlas RewardIcon_Atlas
     Ref<Object> ClearObject;        // shown if the player has reached the level
-    Ref<TweenScale> tweenScale;     // lets ClearObject pulse if he has just reached it
+    Ref<TweenScale> tweenScale;     // lets ClearObject pulse if the player has just reached the level
     Ref<Object> StarContainer_4, StarContainer_5;
 
     void Initialize(const Row<CUserExpData>& Data, bool bLevelUpOpen);

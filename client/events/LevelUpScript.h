@@ -17,7 +17,7 @@ public:
 
     // Set by templates; all are optional.
     Ref<Label> prevLevel, newLevel;
-    Ref<Label> prevKey, newKey; // up to how many keys refill
+    Ref<Label> prevKey, newKey; // waiting refills the player's keys up to these numbers
     Ref<Sprite> rewardIcon;
     Ref<Label> rewardAmount;
     Ref<Object> mailNote; // shown if a mail brings another gift

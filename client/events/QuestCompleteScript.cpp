@@ -30,7 +30,7 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     panelsBelow = UILoadManager::Instance().OpenPanels().size();
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
     const bool isInLobby = UtilFunctions::GetWorldMapScript();
-    // The town's list of quests does not contain the missions of an act.
+    // The town's list of quests does not contain the missions of an act, so for them no button leads to the lobby.
     const bool isOfAct = row->category == QUEST_CATEGORY::MISSION;
     setShown(lobbyButton, !isInLobby && !isOfAct);
     setSprite(goalIcon, isOfAct ? "icon.quest" : "icon.gift");
@@ -54,7 +54,8 @@ void QuestCompleteScript::MoveToFreePlace() {
     if (free) place->target = free;
 }
 
-// While a box, the settings or a screen over the result are open, the notice is invisible and its time does not run.
+// While a message box, the settings, or a screen over the battle's result screen are open, the notice is invisible and
+// its time does not run.
 void QuestCompleteScript::onFrame() {
     MoveToFreePlace();
     const bool isOverScreen =
@@ -71,7 +72,7 @@ void QuestCompleteScript::onEnabled() {
 
 void QuestCompleteScript::Close() {
     Tutorial::SendTutorialMessage("EVENT_QUEST_SHORTCUT_CLOSE");
-    object().hide(); // the result of a battle waits for this
+    object().hide(); // the result screen of a battle waits until the notice is hidden
 }
 
 void QuestCompleteScript::GetReward() {

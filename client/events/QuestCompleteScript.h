@@ -14,21 +14,21 @@ namespace game {
 
 struct QuestInformation;
 
-// A small notice that a quest is completed. Its button leads to the reward, in the lobby and on the result of a battle.
-// The notice closes itself after a while.
+// A small notice that a quest is completed. Its button leads to the reward, in the lobby and on the result screen of a
+// battle. The notice closes itself after a while.
 class QuestCompleteScript : public Component {
 public:
     // Set by the template "QuestCompletePanel".
     Ref<Label> CategoryLabel, QuestNameLabel, MessageLabel;
     Ref<Object> EventObject; // optional: marks quests of the festival
-    Ref<Object> lobbyButton; // optional: leads to the lobby from the result of a battle
+    Ref<Object> lobbyButton; // optional: leads from the result screen of a battle to the lobby
     // Optional: shows a gift. A mission of an act has another icon, since its gift comes after all missions of the act.
     Ref<Sprite> goalIcon;
     Ref<Anchors> place; // optional: the position of the whole notice
-    Ref<Object> resultPlace; // the notice's position on the result of a battle
+    Ref<Object> resultPlace; // the notice's position on the result screen of a battle
     Ref<Object> heroesPlace; // the notice's position on the heroes' screen, beside what the player changes there
     float secondsShown = 4;
-    int depthOnResult = 45; // depth on the result of a battle: screens that open there cover the notice
+    int depthOnResult = 45; // the notice's depth on the result screen of a battle: other screens open in front of it
 
     Shared<QuestInformation> QuestInfo;
 

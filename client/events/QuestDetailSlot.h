@@ -19,7 +19,7 @@ namespace game {
 
 struct QuestInformation;
 
-// What a quest asks for and what it brings.
+// Shows what the player has to do for a quest, and its rewards.
 class QuestDetailSlot : public Component {
 public:
     // Set by the template. The lists have an entry for each of the three rewards.
@@ -41,7 +41,7 @@ public:
     void Initialize(const Shared<QuestInformation>& info); // null: empties the panel
     void RewardTextureLoad();
     static void SetStarMarker(int stars, const std::vector<Ref<Sprite>>& sprites);
-    // The stars of some dumplings (heroes that are used as material). 0: RewardKind knows the stars.
+    // Returns the stars of some dumplings (heroes that are used as material); 0: see RewardKind::Stars.
     static int GetChicStar(int vnum);
 
 private:

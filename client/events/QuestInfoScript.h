@@ -9,16 +9,18 @@ class Toggle;
 
 namespace game {
 
-// The quests, with a tab for each kind. Opened by the lobby, or on the result of a battle.
+// The quests, with a tab for each kind. Opened by the lobby, or over the result screen of a battle.
 class QuestInfoScript : public QuestList {
 public:
     // Set by the template "Quest".
     Ref<Toggle> dailyQuestBtn, weeklyQuestBtn, monthlyBtn, achievementBtn, scenarioBtn; // a group: one is on
     Ref<Object> dailyNewObj, weeklyNewObj, monthlyNewObj, achievementNewObj, scenarioNewObj;
-    Ref<Object> allReceiveDisable; // lies over the button that takes all rewards
+    Ref<Object> allReceiveDisable; // covers the button that collects all rewards while it is disabled
 
-    static inline QUEST_CATEGORY& shortcutCategory = LobbyMenu::questCategory; // the tab to open with; NONE: every day
-    ECurrentMenu menuBefore = ECurrentMenu::Town; // on the result of a battle: closing the quests chooses it again
+    // The tab to open with. NONE: the first tab that has a reward to collect, or else the daily quests.
+    static inline QUEST_CATEGORY& shortcutCategory = LobbyMenu::questCategory;
+    // After the quests were open over a battle's result screen, LobbyMenu::current gets this value back.
+    ECurrentMenu menuBefore = ECurrentMenu::Town;
 
     void Initialize();
     void BringToFront();
@@ -45,7 +47,7 @@ private:
     void Choose(QUEST_CATEGORY category, const Toggle* tab);
 
     QUEST_CATEGORY shown = QUEST_CATEGORY::NONE;
-    bool bFristShow = true; // true: the screen itself chooses the daily tab next, without a sound
+    bool bFristShow = true; // true: the next choice of the daily tab is silent, as the screen usually opens with it
 };
 
 } // namespace game

@@ -29,7 +29,7 @@ public:
     Ref<Object> disable; // covers the row when the reward was collected
     Ref<Object> shortcut; // the button that leads to where the quest is done
     Ref<Object> slotSelected;
-    Ref<Object> lockTooltip; // optional: says why `shortcut` is closed
+    Ref<Object> lockTooltip; // optional: shows why the quest cannot be done yet
     Ref<Label> lockTooltipLabel;
 
     Shared<QuestInformation> questInfo;

@@ -54,7 +54,8 @@ void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGOR
     questShowNew.clear();
     const auto listed = player.GetQuestNewFlag();
     for (auto& quest : currentQuestInfos) {
-        const bool isPaid = quest->status == QUEST_STATUS::FINISH; // perhaps before it was ever listed
+        // A quest whose reward was collected is not new, even if it was never listed.
+        const bool isPaid = quest->status == QUEST_STATUS::FINISH;
         if (category == QUEST_CATEGORY::FESTIVAL && isPaid) continue;
         if (!isPaid && !listed.contains(quest->id)) questShowNew.insert(quest->id);
         player.AddQuestNewFlag(quest->id);
@@ -134,7 +135,7 @@ void leaveBattleForLobby() {
     const Object* root = UtilFunctions::GetUIRoot();
     if (EnterStageScript* loader = root ? root->below<EnterStageScript>(Hidden::Include) : nullptr)
         return loader->ToWorld(false);
-    UtilFunctions::GetLoadingProgress(); // a busy sign until the scene ends
+    UtilFunctions::GetLoadingProgress(); // shows the loading indicator until the scene ends
     PageDoorScript::LeaveForLobby();
 }
 
@@ -327,7 +328,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::set<int64_t> tried;
     for (auto& quest : currentQuestInfos)
-        if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id); // also those that do not fit
+        if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id); // also quests whose rewards do not fit
     std::vector<Shared<QuestInformation>> paid;
     while (!quests.empty()) {
         for (auto& quest : quests) {

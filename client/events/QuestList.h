@@ -58,7 +58,7 @@ public:
     void onFrame() override;
 
 protected:
-    // Added to the depth of a screen that opens over the result of a battle. Only message boxes lie in front of it.
+    // Added to the depth of a screen that opens over a battle's result screen. Only message boxes lie in front of it.
     static constexpr int overResult = 2600;
 
     // Sorts the quests, notes which of them are new, and selects one.

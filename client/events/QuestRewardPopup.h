@@ -19,7 +19,8 @@ class RewardSlot;
 struct ChapterMissionInformation;
 struct QuestInformation;
 
-// Shows what a quest has brought. The screen to which it belongs keeps it hidden, and shows a copy for each quest.
+// A window with the rewards of a quest. The screen to which it belongs keeps it hidden, and shows a copy for each
+// quest.
 class QuestRewardPopup : public Component {
 public:
     // Set by the template.

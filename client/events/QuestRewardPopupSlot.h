@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// The picture of a reward in a QuestRewardPopup that has no cards (listBase_RewardBase).
+// Shows a reward in a QuestRewardPopup, unless its template has listBase_RewardBase.
 class QuestRewardPopupSlot : public Component {
 public:
     Ref<TextureWidget> rewardTex;
