@@ -19,7 +19,7 @@ namespace game {
 GuildMemberInformation& Guilds::Self() const { return *playerIn(*own->guild_members, player.userinfo->pzguid); }
 
 void Guilds::Follow() {
-    constexpr int longest = 31; // days; after a longer absence, only the last 31 are simulated
+    constexpr int maxDays = 31; // after a longer absence, only the last 31 days are simulated
     const DateTime now = UserDataManager::Now();
     if (day.livedUntil == DateTime()) { // a new account
         day.livedUntil = now;
@@ -27,7 +27,7 @@ void Guilds::Follow() {
     }
     if (UserDataManagerStandalone::WasSetBack(day.livedUntil)) EndDay(now);
     if (now < day.livedUntil) return;
-    day.livedUntil = std::max(day.livedUntil, now.addDays(-longest));
+    day.livedUntil = std::max(day.livedUntil, now.addDays(-maxDays));
     while (day.livedUntil.date() < now.date()) {
         const DateTime next = day.livedUntil.date().addDays(1);
         LiveUntil(next.addSeconds(-1));
@@ -117,12 +117,12 @@ void Guilds::SendLastRewards() {
 int Guilds::TakePay() { return (std::exchange(day.unpaidWork, 0) + 1) / 2; } // one coin for two points, rounded up
 
 void Guilds::SendEarnings() {
-    constexpr int mostInAPurse = Constants::USER_GUILDPOINTMAX;
+    constexpr int maxPerMail = Constants::USER_GUILDPOINTMAX;
     if (Thanks()) SendThanks();
     day.unpaidWork += std::exchange(Self().todayContribution, 0);
-    for (int coins = TakePay() + std::exchange(life->raidReward, 0); coins > 0; coins -= mostInAPurse)
+    for (int coins = TakePay() + std::exchange(life->raidReward, 0); coins > 0; coins -= maxPerMail)
         player.SendMail("Text_Guild_GetPoint_Title",
-                        {{REWARD_TYPE::GUILD_POINT, std::to_string(std::min(coins, mostInAPurse))}});
+                        {{REWARD_TYPE::GUILD_POINT, std::to_string(std::min(coins, maxPerMail))}});
 }
 
 void Guilds::CloseWeek() {

@@ -53,7 +53,7 @@ static int rankOf(int damage) {
     return std::clamp(1 + roundToInt(-20 * std::log(std::max(1, damage) / best)), 1, rankedGuilds);
 }
 
-static void noteRun(Shared<GuildRaidRankInfo>& best, const GuildRaidInfo& raid, int damage, DateTime when) {
+static void noteBestRaid(Shared<GuildRaidRankInfo>& best, const GuildRaidInfo& raid, int damage, DateTime when) {
     if (damage <= (best ? best->total_damage : 0)) return;
     best = make<GuildRaidRankInfo>(); // a new record, since copies of the raid in earlier answers share the old one
     best->dungeon_id = raid.raid_dungeon_id;
@@ -64,10 +64,10 @@ static void noteRun(Shared<GuildRaidRankInfo>& best, const GuildRaidInfo& raid, 
     best->rankPct = 100.0 * (best->rank - 1) / (rankedGuilds - 1);
 }
 
-static void noteRun(GuildLife& life, const GuildRaidInfo& raid) {
+static void noteBestRaid(GuildLife& life, const GuildRaidInfo& raid) {
     int64_t damage = 0;
     for (auto& [member, dealt] : raid.member_damage_dict) damage += dealt;
-    noteRun(life.raid->highscore_info, raid, roundToInt(static_cast<double>(damage)), UserDataManager::Now());
+    noteBestRaid(life.raid->highscore_info, raid, roundToInt(static_cast<double>(damage)), UserDataManager::Now());
 }
 
 // ---- Days ----
@@ -76,7 +76,7 @@ static DateTime nextMonday() { return UtilFunctions::WeekOf(UserDataManager::Tod
 
 // Returns the id of the hardest raid that suits the player: his best heroes can beat its first boss in one fight. If
 // all are too hard, returns the first raid.
-int GuildRaids::Fitting() const {
+int GuildRaids::SuitableRaid() const {
     constexpr int attacksPerFight = 100; // a hero deals about 100 times his attack in one fight
     int64_t attack = 0;
     for (auto& hero : player.StrongestHeroes()) attack += hero->STAT()->ATK;
@@ -121,14 +121,14 @@ void GuildRaids::LetMembersFight(GuildRaidInfo& raid, int fights) {
     }
 }
 
-Shared<GuildRaidInfo> GuildRaids::New() {
+Shared<GuildRaidInfo> GuildRaids::NewRaid() {
     auto raid = make<GuildRaidInfo>();
-    raid->raid_dungeon_id = raid->next_raid_dungeon_id = Fitting();
+    raid->raid_dungeon_id = raid->next_raid_dungeon_id = SuitableRaid();
     raid->raid_dungeon_difficulty = StageOf(*raid).difficulty;
     if (Guilds::Of(player).own->members <= 1) return raid; // a guild that was just founded has no earlier raids
     raid->current_number = 1;
     // The guild's best raid so far is the previous one, which ended last Saturday.
-    noteRun(raid->highscore_info, *raid, GetAllZoneHP(StageOf(*raid), 1), nextMonday().addDays(-9));
+    noteBestRaid(raid->highscore_info, *raid, GetAllZoneHP(StageOf(*raid), 1), nextMonday().addDays(-9));
     raid->current_number = 2;
     while (raid->current_zone == 0 && !raid->allCleared()) LetMembersFight(*raid, 1);
     LetMembersFight(*raid, 2);
@@ -141,7 +141,7 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
     if (!guilds.Present()) return nullptr;
     GuildLife& life = *guilds.life;
     if (!life.raid) {
-        life.raid = New();
+        life.raid = NewRaid();
         // Only the first guild pays the player for zones that it has won before he joined. Otherwise he could collect
         // such rewards again and again by changing guilds.
         if (std::exchange(hasEarlierRewards, true)) life.raidReward = 0;
@@ -155,7 +155,7 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
             life.raid = make<GuildRaidInfo>(raid); // a new record, since the player may still fight in the old one
             GuildRaidInfo& next = *life.raid;
             const int chosen = std::exchange(life.chosenRaid, 0);
-            next.raid_dungeon_id = chosen != 0 ? chosen : Fitting();
+            next.raid_dungeon_id = chosen != 0 ? chosen : SuitableRaid();
             next.next_raid_dungeon_id = next.raid_dungeon_id;
             next.raid_dungeon_difficulty = StageOf(next).difficulty;
             next.current_number += isWon;
@@ -166,7 +166,7 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
             LetMembersFight(raid, 5);
         }
     }
-    noteRun(life, *life.raid);
+    noteBestRaid(life, *life.raid);
     life.raid->join_count = guilds.day.raidEntries; // today's entries, also those in another guild
     life.raid->used_char_infos = guilds.day.raidHeroes;
     life.raidDay = UserDataManager::Today();
@@ -192,7 +192,7 @@ void GuildRaids::CountDamage(const UserPlayData& fight) {
     const int64_t self = player.userinfo->pzguid;
     raid.member_damage_dict.set(self, raid.member_damage_dict.valueOr(self, 0) + damage);
     if (&raid != life.raid.get()) life.raid->prev_member_damage_dict = raid.member_damage_dict;
-    noteRun(life, raid);
+    noteBestRaid(life, raid);
 }
 
 } // namespace game

@@ -25,8 +25,8 @@ public:
     void FinishZone(GuildRaidInfo& raid);
 
 private:
-    Shared<GuildRaidInfo> New();
-    int Fitting() const; // the id of a raid that suits the player's heroes
+    Shared<GuildRaidInfo> NewRaid();
+    int SuitableRaid() const; // the id of a raid that suits the player's heroes
     void LetMembersFight(GuildRaidInfo& raid, int fights); // simulates fights of the made-up members
 
     UserDataManagerStandalone& player;

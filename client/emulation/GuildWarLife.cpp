@@ -155,7 +155,7 @@ Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender
     record->opponent_name = other.name;
     record->opponent_level = other.level;
     std::tie(record->opponent_leader_vnum, record->opponent_leader_cnum) = lookOf(other.leaderInfo.get());
-    record->status = enumText(isOwn ? result : forTheOther(result));
+    record->status = enumText(isOwn ? result : resultForOpponent(result));
     (isOwn ? record->take_flags : record->lost_flags) = taken;
     record->battleDateTime = when;
     auto& list = isOwn ? today.attacks : today.defences;

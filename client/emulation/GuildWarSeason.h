@@ -32,7 +32,7 @@ private:
     std::map<std::pair<int64_t, DateTime>, Result> fought;
 };
 
-constexpr BattleResult forTheOther(BattleResult result) {
+constexpr BattleResult resultForOpponent(BattleResult result) {
     return result == BattleResult::WIN    ? BattleResult::LOSE
            : result == BattleResult::LOSE ? BattleResult::WIN
                                           : BattleResult::DRAW;

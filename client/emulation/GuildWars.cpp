@@ -36,10 +36,10 @@ Shared<GuildWarLife> GuildWars::Present() {
 }
 
 void GuildWars::Follow() {
-    constexpr int longest = 31; // days; after a longer absence, only the last 31 are simulated
+    constexpr int maxDays = 31; // after a longer absence, only the last 31 days are simulated
     if (!war || war->guild != Guilds::Of(player).own->id || UserDataManagerStandalone::WasSetBack(war->today.date))
         Begin();
-    war->today.date = std::max(war->today.date, UserDataManager::Today().addDays(-longest));
+    war->today.date = std::max(war->today.date, UserDataManager::Today().addDays(-maxDays));
     while (!goesOn(*war)) {
         const DateTime next = war->today.date.addDays(1);
         EndDay();
@@ -78,7 +78,7 @@ void GuildWars::Begin() {
         const auto result = season.Of(guilds.own->id, day);
         if (!result) continue;
         const auto opponent = opponentOf(*guilds.own, *guilds.All(), [&](const GuildInfo& other) {
-            return season.Of(other.id, day) == forTheOther(*result);
+            return season.Of(other.id, day) == resultForOpponent(*result);
         });
         const GuildWarLife before = *war;
         for (int i = 0; i < tries; i++) {
@@ -116,7 +116,7 @@ void GuildWars::EndDay() {
     const auto result = war->End();
     GuildWarSeason& season = player.State<GuildWarSeason>();
     season.Note(war->guild, day, result);
-    if (result) season.Note(war->today.opponent->id, day, forTheOther(*result));
+    if (result) season.Note(war->today.opponent->id, day, resultForOpponent(*result));
     DateTime& lastWar = war->lastServed;
     if (result && war->HasServed()) {
         lastWar = day;

@@ -22,7 +22,7 @@ struct Day {
 } // namespace
 
 // Returns how many fights this player can win on one day. Members of guilds with higher numbers can win more.
-static int mostVictories(int64_t player) {
+static int maxVictories(int64_t player) {
     const bool isMember = memberAccount(0, 0) <= player && player < callerAccount(0);
     return 5 * (isMember ? static_cast<int>(player - memberAccount(0, 0)) / 100 + 1 : 3);
 }
@@ -30,7 +30,7 @@ static int mostVictories(int64_t player) {
 static std::optional<Day> dayOf(int64_t member, DateTime day) {
     Random luck(static_cast<uint64_t>(member) ^ static_cast<uint64_t>(day.date().ticks()));
     if (!luck.chance(0.8f)) return std::nullopt;
-    return Day{day.date().addMinutes(luck.range(7 * 60, 21 * 60)), luck.range(1, mostVictories(member) + 1)};
+    return Day{day.date().addMinutes(luck.range(7 * 60, 21 * 60)), luck.range(1, maxVictories(member) + 1)};
 }
 
 std::optional<DateTime> visitOf(int64_t member, DateTime date) {

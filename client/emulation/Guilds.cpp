@@ -21,7 +21,7 @@ namespace game {
 // ---- All guilds ----
 
 // Gives each guild an emblem of its own, as long as there are enough emblems.
-static void tellApart(const std::vector<Shared<GuildInfo>>& guilds) {
+static void giveEmblems(const std::vector<Shared<GuildInfo>>& guilds) {
     auto free = GameDataTable::Instance().GetGuildMarkDatas();
     for (auto& guild : guilds) {
         if (free.empty()) return;
@@ -42,7 +42,7 @@ const ListOf<GuildInfo>& Guilds::All() {
         names += guild->members;
         guildList->push_back(guild);
     }
-    tellApart(*guildList);
+    giveEmblems(*guildList);
     const DateTime now = UserDataManager::Now(), week = UtilFunctions::WeekOf(now);
     for (auto& guild : *guildList) CountWork(*guild, week.addSeconds(-1));
     CloseWeek();
@@ -116,11 +116,11 @@ void Guilds::Enter(const Shared<GuildInfo>& guild, DateTime founded) {
 }
 
 void Guilds::Note(GuildHistory::Type type, std::string user1, std::string user2, DateTime when) {
-    constexpr size_t longest = 500;
+    constexpr size_t maxEntries = 500;
     auto& chronicle = life->chronicle;
     const auto place = std::ranges::find_if(chronicle, [when](auto& entry) { return entry->date <= when; });
     chronicle.insert(place, make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), when}));
-    chronicle.resize(std::min(chronicle.size(), longest));
+    chronicle.resize(std::min(chronicle.size(), maxEntries));
 }
 
 void Guilds::NoteVisits(DateTime from, DateTime until) {
@@ -142,12 +142,11 @@ void Guilds::LetIn(const Shared<GuildMemberInformation>& newcomer, DateTime when
 }
 
 void Guilds::MeetCallers(DateTime from, DateTime until) {
-    constexpr size_t mostWaiting = 5;
+    constexpr size_t maxWaiting = 5;
     GuildInfo& guild = *own;
     for (const DateTime call : callsOn(until.date(), guild, *life)) {
         const bool mustWait = guild.owner == player.userinfo->pzguid && !guild.join_free;
-        const bool hasRoom =
-            mustWait ? guild.awaiting_members->size() < mostWaiting : guild.members < guild.max_members;
+        const bool hasRoom = mustWait ? guild.awaiting_members->size() < maxWaiting : guild.members < guild.max_members;
         if (call <= from || call > until || !hasRoom) continue;
         const auto caller = newCaller(player, guild, call);
         if (caller && mustWait) guild.awaiting_members->push_back(caller);

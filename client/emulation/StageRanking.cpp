@@ -41,7 +41,7 @@ int StageRanking::Rank() const {
     return faster + 1;
 }
 
-static void wear(const CharacterInformation& hero, const ById<NewItemInformation>& items, DungeonRankInfo& row) {
+static void addHero(const CharacterInformation& hero, const ById<NewItemInformation>& items, DungeonRankInfo& row) {
     auto ranked = make<CharacterInformationFriend>();
     static_cast<CharacterInformation&>(*ranked) = hero;
     for (const int64_t* slot : ranked->itemSlots())
@@ -57,14 +57,14 @@ static Shared<DungeonRankInfo> rowOf(UserDataManagerStandalone& player, int64_t 
     row->pzguid = id;
     if (id == player.userinfo->pzguid) {
         row->friendInfo = player.ProfileOf(id);
-        for (auto& hero : player.StrongestHeroes()) wear(*hero, player.newItemInfo, *row);
+        for (auto& hero : player.StrongestHeroes()) addHero(*hero, player.newItemInfo, *row);
         return row;
     }
     const Party& party = *player.ArenaPartyOf(id);
     row->friendInfo = player.ProfileOf(id);
     for (int64_t hero : party.GetPartySlotArr())
         if (const auto known = player.arenaOpponentHeroes->valueOr(hero, nullptr))
-            wear(*known, player.arenaOpponentItems, *row);
+            addHero(*known, player.arenaOpponentItems, *row);
     return row;
 }
 

@@ -49,11 +49,11 @@ void UserDataManagerStandalone::CreateTranscendenceHero() {
     static constexpr Kind kinds[] = {{87403, 6, 40}, {90102, 6, 40}, {95503, 6, 40}, {95503, 6, 40},
                                      {92502, 6, 40}, {92502, 5, 22}, {89202, 6, 40}, {105202, 5, 22},
                                      {54200, 3, 1},  {73202, 6, 40}, {39502, 6, 40}};
-    const int beginner = 54200, secondTwin = 3;
+    const int beginnerVnum = 54200, secondTwinIndex = 3;
     for (int i = 0; auto& kind : kinds) {
         auto hero = CreateCharacter(kind.vnum, kind.star_rate, kind.level);
-        if (kind.vnum != beginner) learnAll(*hero);
-        if (i++ == secondTwin) hero->skill_level_0 = hero->skill_level_1 = 1;
+        if (kind.vnum != beginnerVnum) learnAll(*hero);
+        if (i++ == secondTwinIndex) hero->skill_level_0 = hero->skill_level_1 = 1;
         charInfo->set(hero->id, hero);
     }
 }

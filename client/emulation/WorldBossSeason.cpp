@@ -65,7 +65,7 @@ static bool areScoresCounted(const UserDataManager& player, DateTime day) {
 }
 
 void WorldBossSeason::Follow() {
-    constexpr int longest = 14; // days; after a longer absence, only the last 14 are simulated
+    constexpr int maxDays = 14; // after a longer absence, only the last 14 days are simulated
     const DateTime now = UserDataManager::Today();
     if (UserDataManagerStandalone::WasSetBack(today)) { // the clock was set back: a new day begins
         today = now;
@@ -75,7 +75,7 @@ void WorldBossSeason::Follow() {
     // fight of an earlier login was ended by the logout and is ignored.
     if (fight == PlayerSession::Number() && now <= today.addDays(1)) return;
     fight.reset();
-    today = std::max(today, now.addDays(-longest));
+    today = std::max(today, now.addDays(-maxDays));
     while (today < now) {
         today = today.addDays(1);
         state.EnterCount = 0;

@@ -248,9 +248,9 @@ void QuestList::OnAllReceive() {
     const std::string why = joined(payable.reasons, "\n");
     if (!payable.quests.empty()) {
         UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
-        const bool doWait = payable.waiting > 0;
+        const bool hasWaiting = payable.waiting > 0;
         start(ProcessAllReceive(payable.quests,
-                                doWait ? localized("Text_Quest_Waiting", payable.waiting) + "\n" + why : ""));
+                                hasWaiting ? localized("Text_Quest_Waiting", payable.waiting) + "\n" + why : ""));
     } else if (payable.full != SLOT_TYPE::NONE) {
         start(CheckInventory(payable.full));
     } else if (payable.waiting > 0) {
