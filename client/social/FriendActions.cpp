@@ -97,8 +97,8 @@ void FriendInfoScript::OnConfirmRequests(FriendInfoSlot* line) {
     if (!isRefused(whyNotBefriend(*UserDataManager::Instance))) start(ProcessConfirmRequests(line->friendInfo, true));
 }
 
-// Loads the player's friends again. A friend from the list of requests lacks the hero that can be borrowed: there, the
-// server only sends how the leader looks.
+// Loads the list of friends after the player has accepted a request. A request contains only the look of a friend's
+// leader, not the hero whom the player can borrow.
 static void reloadFriends() {
     UserDataManager& data = *UserDataManager::Instance;
     data.start(data.social().GetGameFriendList());
@@ -148,7 +148,7 @@ Task<> FriendInfoScript::ProcessAllConfirmRequests() {
 
 // ---- Removing rows ----
 
-// Uses the mode of the row, not that of the tab: a search can show strangers on the tab of friends.
+// Uses the row's mode instead of the tab's mode, since a search can show strangers on the tab of friends.
 void FriendInfoScript::OnDelete(FriendInfoSlot* line) {
     if (line->currentMode == REQUESTS_RECEIVED) start(ProcessConfirmRequests(line->friendInfo, false));
     else start(ProcessDelete(line->friendInfo, line->currentMode));

@@ -20,7 +20,7 @@ namespace game {
 class KaKaoFriendInfoScript;
 
 // The screen with the player's friends, players who may become friends, and the requests between them. Each tab loads
-// its list when it is switched on. Each heading names the source file.
+// its list when it is switched on. The headings name the source files of the functions.
 class FriendInfoScript : public Component {
 public:
     using FRIEND_MODE = FriendInfoSlot::FRIEND_MODE;
@@ -32,11 +32,11 @@ public:
 
     Ref<RowList> rows;
     Ref<Toggle> myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestSentBtn;
-    Ref<Object> myFriendMode, recommendFriendMode, requestReceiveMode; // parts that only one tab shows
-    Ref<Object> GameFriendContainer; // the list and all else that the four tabs share
-    Ref<Toggle> kakaoFriendBtn, kakaoInviteBtn; // hidden: the game's accounts are not those of the social platform
+    Ref<Object> myFriendMode, recommendFriendMode, requestReceiveMode; // each is shown on one tab only
+    Ref<Object> GameFriendContainer; // everything that the four tabs share, such as the list
+    Ref<Toggle> kakaoFriendBtn, kakaoInviteBtn; // tabs for friends on a social platform; always hidden
     Ref<KaKaoFriendInfoScript> kakaoFriendInfoScript;
-    Ref<Label> notFriendSlotLabel; // why the list is empty
+    Ref<Label> notFriendSlotLabel; // shows why the list is empty
     Ref<Label> friendAmountName, friendAmount;
     Ref<Label> friendshipAmountName, friendshipAmount;
     Ref<Object> NewObject; // badge: requests wait for an answer
@@ -53,8 +53,8 @@ public:
     void OnRequestsSent(Toggle* toggle);
     void OnKaKaoFriend(Toggle* toggle);
     void OnKaKaoInvite(Toggle* toggle);
-    void OnFriendRefresh(); // proposes other players
-    void ShowSortMenu(); // shows the menu, or hides it
+    void OnFriendRefresh(); // loads new proposed players
+    void ShowSortMenu(); // shows or hides the menu
     void SelectSortMenu(Button* entry);
     void OnOrderSort();
     void ToLobby();
@@ -62,10 +62,10 @@ public:
     void onFrame() override;
 
     void RefreshFriends(Friends list, FRIEND_MODE mode);
-    void GetSortFriendInfo(Friends& list); // sorts it as the player has chosen
+    void GetSortFriendInfo(Friends& list); // sorts the list in the order that the player has chosen
 
     Friends slotData; // the players in the list, in the order of the rows
-    FRIEND_MODE currentMode{}; // mode of the rows; after a search it can differ from that of the tab
+    FRIEND_MODE currentMode{}; // mode of the rows; after a search, the tab can have another mode
     FriendOrder order;
     bool bFristShow = true; // the next tab makes no sound, since the player has not touched it
     bool bFriendRefresh = false; // new proposals are being loaded
@@ -80,11 +80,11 @@ public:
     void OnDelete(FriendInfoSlot* line); // removes a friend, a request or a proposed player
     void OnFriendResearch(TextInput* input); // searches a player by name
 
-    bool bSendHeartAll = false, bConfirmAll = false; // a request is on its way
+    bool bSendHeartAll = false, bConfirmAll = false; // the action for all rows is still running
 
 private:
     void SelectTab(Toggle* toggle, FRIEND_MODE mode);
-    Task<> LoadList(FRIEND_MODE mode, bool mayChangeTab = false); // mayChangeTab: an empty list leads to another tab
+    Task<> LoadList(FRIEND_MODE mode, bool mayChangeTab = false); // mayChangeTab: an empty list opens another tab
     Task<> RemoveAnswered();
     void ShowTabObjects();
     void ShowAmount();
@@ -106,7 +106,7 @@ private:
     void UpdateRequestBadge(); // hides the badge if no request is left
 
     bool isOpening = false;
-    int listNumber = 0; // number of the last request for a list: late answers to earlier ones are dropped
+    int listNumber = 0; // number of the last request for a list: late answers to earlier requests are dropped
     MinuteWatch minute;
     Running<> removingAnswered;
 };

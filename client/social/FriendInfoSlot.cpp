@@ -47,7 +47,7 @@ void FriendInfoSlot::UpdateFace() {
     if (!friendLeaderCharacterTex || friendLeaderCharacterTex->texture || !friendInfo || !friendInfo->leaderInfo)
         return;
     const CharacterInformation& leader = *friendInfo->leaderInfo;
-    if (GameDataTable::Instance().GetHeroInfo(leader.vnum)) // unknown if the friend's game is newer
+    if (GameDataTable::Instance().GetHeroInfo(leader.vnum)) // the tables lack heroes of a newer version of the game
         friendLeaderCharacterTex->texture = LoadFaceIcons().GetFace(leader.FACE());
 }
 

@@ -23,7 +23,7 @@ public:
     void Initialize(Shared<TowerRankInfo> info);
     const Shared<TowerRankInfo>& towerRankInfo() const { return rankInfo; }
 
-    // For example "1days 2hours 5minutes". A text without days begins with a blank.
+    // Returns for example "1days 2hours 5minutes". If there are no days, the text begins with a blank.
     static std::string MakeTimeSpanString(int64_t timespan); // seconds
 
 private:

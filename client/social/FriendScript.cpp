@@ -58,7 +58,7 @@ void FriendScript::RefreshGameFriendList() { start(StartRefreshFriendList()); }
 
 Task<> FriendScript::StartRefreshFriendList() {
     co_await UserDataManager::Instance->social().GetGameFriendList();
-    showIn(gameFriendPanel.get(), knownFriends()); // not to the other tab, which has lists of its own
+    showIn(gameFriendPanel.get(), knownFriends()); // only in this panel: the other tab has lists of its own
 }
 
 void FriendScript::OnSortFriendByName() {
@@ -144,7 +144,7 @@ Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
 void FriendScript::OnCancelRequest(FriendSlot* slot) { start(StartCancelRequest(slot->UID)); }
 Task<> FriendScript::StartCancelRequest(int64_t pzguid) {
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.social().CancelAddRequest(pzguid); // does not return whether the server has agreed
+    co_await player.social().CancelAddRequest(pzguid); // returns no result, so the new list is checked
     const auto left = co_await player.social().GetRequestAddFriendList();
     if (!left) co_return;
     showIn(requestFriendScrollView.get(), *left);

@@ -14,14 +14,14 @@ namespace game {
 class FriendSlot;
 struct FriendInformation;
 
-// The older panel of friends, which only the developers' console opens: the lobby uses FriendInfoScript. One tab has
-// the friends, the other one has other players and the requests between them. Each list is sent as the message
-// "UpdateGrid" to the FriendGridScript that shows it.
+// The older panel of friends, which only the developers' console opens: the lobby uses FriendInfoScript. One tab shows
+// friends, the other one shows proposed players and friend requests. Each list is sent as the message "UpdateGrid" to
+// the FriendGridScript that shows it.
 class FriendScript : public Component {
 public:
-    std::vector<Ref<Toggle>> toggleMenus; // the first one shows the friends
+    std::vector<Ref<Toggle>> toggleMenus; // the first tab shows the friends
     Ref<Object> gameFriendPanel, recommendListPanel;
-    Ref<Object> addAwaitingScrollView, requestFriendScrollView; // requests by others; requests by the player
+    Ref<Object> addAwaitingScrollView, requestFriendScrollView; // friend requests to the player, and by the player
     Ref<Object> bottomMenuNotify;
 
     void onEnabled() override;

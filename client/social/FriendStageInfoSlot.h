@@ -9,7 +9,7 @@ struct FriendStageInfo;
 // A row about another player who has won a stage or a floor of the tower.
 class FriendStageInfoSlot : public FriendInfoSlot {
 public:
-    Ref<Label> ClearTime; // how long ago the player won
+    Ref<Label> ClearTime; // how long ago the player won; in the tower's ranking: how long he needed
     Ref<TextureWidget> GuildMark;
     Ref<Label> GuildName;
     Ref<Object> NoGuildObj;

@@ -21,11 +21,11 @@ class KaKaoFriendInfoScript : public Component {
 public:
     using FriendType = KakaoPlatform::FriendType;
 
-    Ref<Object> registeredContainer, invitableContainer; // parts of the screen for one list each
+    Ref<Object> registeredContainer, invitableContainer; // shown for friends who play, and for friends to invite
     Ref<RowList> registeredElementView, invitableElementView; // their rows hold a KaKaoFriendInfoSlot and "ViewMoreBtn"
     Ref<Label> regiseredCount;
     Ref<Label> invitableCurrentCount;
-    std::vector<Ref<Object>> RewardButtons; // each with "ReceiveButton", "DisableButton" and "ReceivedButton"
+    std::vector<Ref<Object>> RewardButtons; // each contains "ReceiveButton", "DisableButton" and "ReceivedButton"
     Ref<ProgressBar> InviteSlider; // progress towards the last reward
     Ref<Label> InviteCount;
     Ref<Toggle> KakaoMsgDisabled; // on: the player accepts no messages
@@ -59,8 +59,8 @@ private:
     Task<> ProcessReceiveReward();
     Task<> ProcessMessageDisable();
 
-    int total = 0; // all friends in the open list, also those on pages that are not loaded yet
-    int listNumber = 0; // grows with each Initialize: an answer for an earlier list is dropped
+    int total = 0; // number of friends in the open list, including pages that are not loaded yet
+    int listNumber = 0; // grows with each Initialize: answers for earlier lists are dropped
 };
 
 } // namespace game

@@ -27,7 +27,7 @@ struct KaKaoFriend {
 class KaKaoFriendInfoSlot : public Component {
 public:
     Ref<Object> visitButton;
-    Ref<Object> RequestButton, AlreadyRequestButton, FriendButton; // the friendship: not asked yet, asked, friends
+    Ref<Object> RequestButton, AlreadyRequestButton, FriendButton; // friendship: can be requested, is requested, exists
     Ref<Object> inviteButton, alreadyInviteButton;
     Ref<Object> msgDisableButton; // shown if the friend accepts no messages
     Ref<Label> kakaoNickName, lastTime, Level;

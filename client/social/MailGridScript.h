@@ -10,7 +10,7 @@ namespace game {
 class MailSlot;
 struct MailInformation;
 
-// A plain list of mails: only their titles.
+// A plain list that shows only the titles of mails.
 class MailGridScript : public Component {
 public:
     Ref<MailSlot> slotBase; // copied for each mail

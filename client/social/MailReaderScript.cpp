@@ -68,7 +68,7 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
 }
 
 void MailReaderScript::ShowRewards() {
-    auto rewards = *currentMailInfo->rewards; // a copy, since choices are sent in the order of the mail
+    auto rewards = *currentMailInfo->rewards; // a copy: the mail must keep the order, in which choices are sent
     std::ranges::stable_sort(rewards, {}, [](auto& reward) {
         return reward->reward == REWARD_TYPE::USER_EXP ? 0 : reward->reward == REWARD_TYPE::GOLD ? 1 : 2;
     });
@@ -77,15 +77,15 @@ void MailReaderScript::ShowRewards() {
     });
 }
 
-// Loads the picture of a mail and shows it in its proportions, at most as wide as its place. The text of a mail with
-// rewards is moved below it. If the picture cannot be loaded, the text is shown in its place.
+// Loads the picture of a mail and shows it in its proportions, no wider than in the template. In a mail with rewards,
+// the text is moved below the picture. If the picture cannot be loaded, the text is shown instead.
 Task<> MailReaderScript::LoadImageURL(Layout layout, Shared<MailInformation> mail) {
     auto loaded = co_await AssetBundleManager::Instance().GetImageFromURL(mail->ImageURL);
     if (currentMailInfo != mail) co_return;
     if (!loaded) co_return setShown(layout.text, true);
     picture = std::move(loaded);
     TextureWidget& image = *layout.image;
-    // Above a text the picture is smaller, so that the first words can be seen without scrolling.
+    // If a text follows, the picture is smaller, so that the first words can be seen without scrolling.
     const bool hasWords = layout.text && layout.text->object().isShown();
     const float room = hasWords ? layout.maxPictureWidth * 0.7f : layout.maxPictureWidth;
     const float scale = std::min(1.0f, room / static_cast<float>(picture->width()));

@@ -47,8 +47,8 @@ public:
     void PlayClose();
     void InvokeClose();
 
-    // Returns the corners of everything visible of an object, in units of the UI root: lower left, upper left, upper
-    // right, lower right.
+    // Returns the corners of the rectangle around an object's visible widgets, in units of the UI root: lower left,
+    // upper left, upper right, lower right.
     static std::array<Vector2, 4> GetUICorners(const Object& of);
 
     void onCreated() override;

@@ -50,7 +50,7 @@ static std::vector<RewardInfo> rewardsOf(const MailInformation& mail) {
 static bool hasChoice(const MailInformation& mail) {
     return std::ranges::any_of(rewardsOf(mail), [](auto& reward) { return RewardKind::of(reward.reward).chooser; });
 }
-static bool hasInvitation(const MailInformation& mail) { // the mail brings a hero who gets an entrance
+static bool hasInvitation(const MailInformation& mail) { // the mail brings a hero whom CriticalSummonScript presents
     return std::ranges::count(rewardsOf(mail), EVENT_SCROLL, &RewardInfo::reward) > 0;
 }
 
@@ -61,8 +61,8 @@ static int heroesIn(const MailInformation& mail) {
 }
 static bool hasRoomFor(int heroes) { return heroes == 0 || heroes <= UserDataManager::Instance->HeroSlotEmptyCount(); }
 
-// Whether the player visits another town; he is then told why he can't take rewards. During a visit, the loaded heroes
-// and items are those of the host.
+// Returns true and shows a message if the player is visiting another town. He can't take rewards then, because the
+// loaded heroes and items belong to the host.
 static bool refusesDuringVisit() {
     if (LobbyMenu::bVisitOtherUserMode) MessageBox::Tell("Text_Mail_NotOnVisit", "Text_OK");
     return LobbyMenu::bVisitOtherUserMode;
@@ -75,7 +75,7 @@ void MailScript::OnMailReceive(const Mail& mail) {
     if (!isRecieving && !refusesDuringVisit()) start(MailReceiveProcess(mail));
 }
 
-// Opens the screens on which the player chooses his rewards, one after the other. They take the mail themselves.
+// Opens the screens on which the player chooses his rewards, one after the other. These screens also take the rewards.
 static Task<> choose(Mail mail, Ref<Object> mails) {
     for (auto& reward : std::vector(*mail->rewards)) {
         const char* screen = RewardKind::of(reward->reward).chooser;
@@ -84,11 +84,11 @@ static Task<> choose(Mail mail, Ref<Object> mails) {
         if (panel && mails) raiseAbove(*panel, *mails); // in a battle, the mailbox would cover the panel
         if (!panel) co_await MessageBox::Tell("Text_NotYet");
         co_await until([&] { return !panel || !panel->isActive(); });
-        if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // one choice takes the whole mail
+        if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // all rewards have been taken
     }
 }
 
-// Shows the entrances of heroes from an invitation, one after the other.
+// Presents the heroes from an invitation, one after the other.
 static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     const Ref<Object> prefab = panels ? panels->GetPrefab("CriticalSummon") : nullptr;
@@ -134,7 +134,7 @@ void MailScript::OnMailReceiveAll() {
     start(currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY ? AllMailRecieveHeartProcess() : AllMailRecieveProcess());
 }
 
-// Whether "take all" includes this mail. Mails with a choice or with a hero's entrance are taken one by one.
+// Whether "take all" includes this mail. Mails with a choice or an invitation are taken one by one.
 static bool isTakenWithAll(const MailInformation& mail) {
     return hasGifts(mail) && !hasChoice(mail) && !hasInvitation(mail);
 }

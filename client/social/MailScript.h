@@ -23,14 +23,14 @@ class GrinderInformation;
 struct MailInformation;
 struct RewardInformation;
 
-// The mailbox. One tab has the hearts of friends, the other one all other mails. Each heading names the source file.
+// The mailbox. One tab has the hearts of friends, the other one all other mails. The headings name the source files.
 class MailScript : public Component {
 public:
     MEMBER_ENUM(MAIL_CATEGORY, EMAIL_GENERAL, EMAIL_COMMUNITY)
 
     // ---- The list (MailScript.cpp) ----
 
-    std::vector<Ref<Toggle>> menuToggles; // their objects are named like the categories
+    std::vector<Ref<Toggle>> menuToggles; // their objects are named like the members of MAIL_CATEGORY
     Ref<RowList> rows;
     Ref<Object> mailListContainer; // hidden until the mails are loaded
     Ref<MailReaderScript> mailReaderScript;
@@ -69,7 +69,7 @@ private:
     void UpdateMailList(MAIL_CATEGORY category);
     void SetNewMails();
     void ShowRows();
-    void RemoveGoneMails(); // removes mails from the list that the player no longer has
+    void RemoveGoneMails(); // removes mails from the list if the player no longer has them
 
     Task<> MailReceiveProcess(Shared<MailInformation> mail);
     Task<> AllMailRecieveProcess();

@@ -27,8 +27,8 @@ std::string MailSlot::ConvertTitleToString(MailInformation& mail) {
     return Localised(mail.title);
 }
 
-// Returns the sender as he is shown. Mails of the game have the key of a text as sender. A player can't imitate this,
-// since names are shorter than such keys.
+// Returns the sender's name as it is shown. Mails from the game have the key of a text as sender. Names of players
+// can't be mistaken for such keys, since they are shorter.
 std::string MailSlot::SenderName(const MailInformation& mail) {
     constexpr int LongestName = 8;
     const std::string& sender = mail.sender_nickname;

@@ -16,7 +16,7 @@ namespace game {
 class RewardSlot;
 struct MailInformation;
 
-// A mail in the list of the mailbox. Mails with rewards can be received there, others deleted.
+// A mail in the list of the mailbox. A button takes the rewards of the mail, or deletes a mail without rewards.
 class MailSlot : public Component {
 public:
     Ref<Label> title, senderLabel, remainTime;
@@ -28,7 +28,7 @@ public:
 
     void Initialize(const Shared<MailInformation>& mail);
     void UpdateSenderLeaderFace();
-    void UpdateRemainTime(); // sends "MailExpired" upwards, once, when the mail has expired
+    void UpdateRemainTime(); // also sends "MailExpired" to the object's ancestors, once, when the mail has expired
 
     static std::string Localised(const std::string& text); // translates keys; removes codes from all other texts
     static std::string ConvertTitleToString(MailInformation& mail);

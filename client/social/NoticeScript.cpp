@@ -42,7 +42,7 @@ Task<> NoticeScript::NoticePopup() {
 void NoticeScript::ShowPicture() {
     if (!ImageURLTexture) return;
     const auto width = static_cast<float>(picture->width()), height = static_cast<float>(picture->height());
-    if (room == Vector2()) // later ones have the size of the last picture
+    if (room == Vector2()) // measured only once: later, the widget has the size of the last picture
         room = {static_cast<float>(ImageURLTexture->width), static_cast<float>(ImageURLTexture->height)};
     const float scale = std::min({1.0f, room.x / width, room.y / height});
     ImageURLTexture->width = static_cast<int>(width * scale);

@@ -44,7 +44,7 @@ public:
 
     struct NoticeReadInfo {
         int64_t notice_id = 0;
-        DateTime noReadDay; // when the player has hidden the notice
+        DateTime noReadDay; // time at which the player has hidden the notice
     };
     struct NoticeReadInfos {
         OrderedMap<std::string, NoticeReadInfo> noticeInfos; // by the id of the notice
@@ -61,7 +61,7 @@ private:
     Task<> NoticePopup();
     void ShowPicture();
     std::shared_ptr<Texture> picture;
-    Vector2 room; // of pictures
+    Vector2 room; // maximum size of pictures; 0: not measured yet
 };
 
 } // namespace game

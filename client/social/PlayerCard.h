@@ -12,7 +12,7 @@ class Tween;
 
 namespace game {
 
-// What all cards of other players share: who the player is, asking for friendship, and a visit to the player's town.
+// Base of the cards about other players: shows who the player is, asks for friendship and opens the player's town.
 class PlayerCard : public Component {
 public:
     // Set by templates.

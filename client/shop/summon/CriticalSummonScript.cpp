@@ -146,7 +146,8 @@ void CriticalSummonScript::OnSkip() {
     else if (isSeen && IsOnlyGreeting() && !Touches::isHasty()) Close();
 }
 
-// Called when the hero stands in the light. Without a model the show goes on, so that the player can close the screen.
+// Called when the hero stands in the light. If his model could not be loaded, the show still goes on, so that the
+// player can close the screen.
 void CriticalSummonScript::ShowVictory() {
     bVictoried = true;
     if (Animator* animator = model ? model->below<Animator>() : nullptr) {
@@ -158,7 +159,8 @@ void CriticalSummonScript::ShowVictory() {
     if (Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, summonType);
 }
 
-// Called when the hero, his name and his stars are shown. Earlier, an impatient touch could press one of the buttons.
+// Called when the hero, his name and his stars are shown. The buttons do not appear earlier, since an impatient touch
+// could press one of them.
 void CriticalSummonScript::ShowButtons() {
     isSeen = true;
     const bool canRepeat = !IsOnlyGreeting();

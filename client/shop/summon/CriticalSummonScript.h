@@ -22,33 +22,33 @@ class ObjectStarter;
 class SoundScript;
 class SummonCard_ContinueDrawing;
 
-// The entrance of a rare hero whom the player has just got. Lights in the colour of his rank announce him before he can
-// be seen. A touch skips to the next moment of the show.
+// Presents a rare hero whom the player has just summoned, in a short show called his entrance. Lights in the colour of
+// his rank (his number of stars) announce him before he can be seen. A touch skips to the next moment of the show.
 class CriticalSummonScript : public Component {
 public:
     // Set by the template.
     Ref<Object> HeroSpot; // where the hero stands
     Ref<Label> NameLabel;
     Ref<Grid> StarGrid;
-    std::vector<Ref<Object>> Stars; // six without awakening, six after the first awakening, and so on
+    std::vector<Ref<Object>> Stars; // six for heroes without awakening, then six for the first awakening, and so on
     Ref<Object> StageObject; // shown when the hero is loaded and the opening animation is over
     Ref<Object> GotchaCamera;
     Ref<Object> CardMesh;
     Ref<Object> SellButton, SoulExtractButton;
-    Ref<Object> UiPanel; // message boxes open inside it
+    Ref<Object> UiPanel; // parent of message boxes while this screen is open
     Ref<SummonCard_ContinueDrawing> ContinueDrawingScript;
     // Optional parts of the template.
     Ref<Sprite> element;
     Ref<Label> trade, greeting;
     Ref<Object> speech; // the bubble around the greeting; destroyed if the hero has no greeting
     std::vector<Ref<Object>> signs; // lights that take the colour of the hero's rank
-    std::vector<Color> rankColors; // for up to 3 stars, for 4 stars, and so on
+    std::vector<Color> rankColors; // colours of `signs`: for up to 3 stars, for 4 stars, and so on
     Ref<SoundScript> fanfare; // plays when the name appears
     std::vector<Ref<SoundClip>> fanfares; // clips of `fanfare` for up to 4 stars, for 5 stars, and so on
     Ref<ObjectStarter> show;
-    float lastMoment = 0; // seconds of the show until the hero stands in the light
-    float lastStar = 0; // seconds of the show until his name and all stars are there; earlier touches only skip
-    Ref<Actor> guest; // animates the hero; without it he only runs and cheers
+    float lastMoment = 0; // seconds from the start of the show until the hero stands in the light
+    float lastStar = 0; // seconds from the start until his name and stars are shown, and the buttons appear
+    Ref<Actor> guest; // animates the hero; null: he only runs and cheers
 
     void Initialize(const SummonedHeroes& summoned); // shows the first hero
     void Initialize(const Shared<CharacterInformation>& hero, const Ref<Texture>& cardTexture, SUMMON_TYPE type);
@@ -60,7 +60,7 @@ public:
     void OnSoulExtract() { SayFarewell(Farewell::SoulStones); }
     void Close();
 
-    // Shows a copy of the template, which becomes an object without a parent.
+    // Shows the entrance of a hero in a copy of `prefab`, which gets no parent. Returns the copy.
     static Ref<Object> Show(Object& prefab, const Shared<CharacterInformation>& hero, SUMMON_TYPE type,
                             const Ref<Texture>& cardTexture = {});
 

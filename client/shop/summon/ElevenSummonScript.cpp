@@ -95,7 +95,7 @@ void ElevenSummonScript::LayOut() {
         Object& copy = clone(*face, *cardPositions[i]);
         copy.show();
         cardObjects.emplace_back(copy);
-        // The open card lies over the letter and takes its touches, so its button passes them on.
+        // The open card covers the letter and takes all touches, so the card's button passes them on.
         if (Button* hero = copy.below<Button>(Hidden::Include))
             hero->onClick.add([this, card = cards[i]] { OnTouch(card.get()); });
         Widget* light = nullptr;

@@ -29,13 +29,13 @@ public:
     // For each letter: the object to touch, the parent of the copied template, and the mark of a chosen hero.
     std::vector<Ref<Object>> cards, cardPositions, selectedPositions;
     Ref<Object> CriticalSummonPrefab;
-    // Templates of the letters: "general" for the summon with ten normal letters, "special" for all others, "good" for
-    // heroes with many stars.
+    // Templates of the letters: "general" for the summon with ten normal letters, "special" for all other summons;
+    // "good" for heroes with many stars, "normal" for all other heroes.
     Ref<Object> normalSpecialCard, goodSpecialCard, normalGeneralCard, goodGeneralCard;
     Ref<Object> ButtonOpenAll, ButtonClose, ButtonSelectAll, ButtonSell, ButtonSellDisable, ButtonSoulExtraction,
         ButtonSoulExtractionDisable;
     Ref<Label> SelectAllLabel;
-    Ref<Object> UiPanel; // message boxes open inside it
+    Ref<Object> UiPanel; // parent of message boxes while this screen is open
     Ref<Object> Veil; // blocks touches while `isWorking` is true
     Ref<Object> SellEffect, ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight,
         ExtractEffectDark;
@@ -43,8 +43,8 @@ public:
     Ref<Label> FireStoneAmount, WaterStoneAmount, ForestStoneAmount, LightStoneAmount, DarkStoneAmount;
     Ref<Label> FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount, LightStoneEarnAmount,
         DarkStoneEarnAmount;
-    float cardEffectTerm = 0.2f; // seconds before the effect on each hero who leaves
-    float resultPopUpTerm = 0.6f; // seconds between the last effect and the result
+    float cardEffectTerm = 0.2f; // seconds before the effect on each hero who is sold or turned into soul stones
+    float resultPopUpTerm = 0.6f; // seconds after the last effect until the message about a sale, or until closing
     std::vector<Color> rankColors; // colours of the light behind a letter: for up to 3 stars, for 4 stars, and so on
     // Sounds of the arriving letters, one after the other. After the last sound the list begins again.
     std::vector<Ref<SoundClip>> arrivals;
@@ -52,8 +52,8 @@ public:
     std::vector<Ref<SoundClip>> openings; // sounds of an opening letter: for up to 3 stars, for 4 stars, and so on
 
     void Initialize(const SummonedHeroes& summoned);
-    // Opens a letter. When all are open, it marks the hero or removes his mark. The first touch also shows the button
-    // "open all", which appears by itself only after some seconds.
+    // Opens a letter. If all letters are open, marks the hero for a sale or for soul stones, or removes the mark. The
+    // first touch also shows the button "open all", which otherwise appears after some seconds.
     void OnTouch(Object* card);
     void OnOpen(Object* card);
     void Open(Object* card);
@@ -87,7 +87,7 @@ private:
     void ShowMarks();
     bool IsMarked(size_t index) const;
     std::vector<size_t> Marked() const;
-    Task<> Reveal(size_t index); // opens a letter; a hero with 4 or more stars has his entrance before
+    Task<> Reveal(size_t index); // opens a letter; for a hero with 4 or more stars, shows his entrance first
     Task<> OpenOne(size_t index);
     Task<> OpenAllProcess();
     void EndOpening();

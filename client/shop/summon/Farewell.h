@@ -13,16 +13,16 @@ class CharacterInformation;
 // What the player does with new heroes whom he doesn't want to keep. Used by all screens that show new heroes.
 enum class Farewell { Sale, SoulStones };
 
-// Asks the player whether the heroes shall leave, and shows what he gets for them. Returns false if he keeps them,
-// can't pay for the soul stones, or would get none.
+// Asks the player whether he gives the heroes away, and shows what he gets for them. Returns false if he refuses, or if
+// turning them into soul stones is locked, yields nothing or costs too much.
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
-// Sells the heroes or turns them into soul stones, without a question. Returns false, after a notice, if any remains.
+// Sells the heroes or extracts soul stones without a question. If any hero remains, shows a notice and returns false.
 Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
 // Returns the localised text about what the player gets.
 std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes);
 
-// Does all of the above for one hero, and shows the result in a message box. Kept: the player has not agreed. Refused:
-// the server has not agreed. Left: the hero is gone.
+// Asks the player about one hero, sells him or turns him into soul stones, and shows what the player gets. Kept: the
+// player has not agreed. Refused: the server has not agreed. Left: the hero is gone.
 enum class Outcome { Kept, Refused, Left };
 Task<Outcome> sayFarewell(Farewell way, Shared<CharacterInformation> hero);
 

@@ -28,8 +28,8 @@ public:
     Ref<Object> SkipButton, BackButton, SelectAllButton, SellButton, SoulExtractButton;
     std::vector<Ref<Texture>> TypeTextures; // pictures of the card, by SUMMON_TYPE
     Ref<Object> criticalSummon;             // template of a rare hero's entrance
-    Ref<Object> UiPanel;                    // message boxes open inside it
-    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: the first one found below the card
+    Ref<Object> UiPanel;                    // parent of message boxes while this screen is open
+    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: the first one among the card's children
 
     void Initialize(const SummonedHeroes& summoned); // shows the first hero
     bool IsCritical() const;
@@ -41,8 +41,8 @@ public:
     void OnSell();
     void OnSoulExtract();
 
-    // Write the question before heroes are sold or turned into soul stones, and the message afterwards. `cost` is the
-    // gold that the player pays for the stones.
+    // Write the question for the player into `confirm`, and the message after the sale or the extraction into `result`.
+    // `cost` becomes the gold that the player pays for the soul stones.
     using Heroes = std::vector<Shared<CharacterInformation>>;
     static void MakeSellConfirmString(const Heroes& heroes, std::string& confirm, std::string& result);
     static void MakeSoulExtractionConfirmStringAndCost(const Heroes& heroes, std::string& confirm, std::string& result,
@@ -50,7 +50,7 @@ public:
 
     Shared<CharacterInformation> info;
     SUMMON_TYPE summonType{};
-    bool bFrontMode = false; // face up
+    bool bFrontMode = false; // the card lies face up
 
     void onStarted() override;
 
@@ -59,6 +59,6 @@ private:
     bool isWorking = false;
 };
 
-bool isRareGuest(SUMMON_TYPE type, int star_rate); // whether this hero gets an entrance, see CriticalSummonScript
+bool isRareGuest(SUMMON_TYPE type, int star_rate); // rare heroes get an entrance, see CriticalSummonScript
 
 } // namespace game

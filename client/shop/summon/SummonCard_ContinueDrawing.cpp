@@ -70,7 +70,7 @@ void SummonCard_ContinueDrawing::ButtonActive(bool on) {
     const bool works = on && canPay(*UserDataManager::Instance, priceOfNext(summonType));
     setEnabled(button, works);
     bButtonProcess = !works;
-    // Begins the reading time anew, in which touches are ignored: impatient clicks must not pay for another hero.
+    // Restarts the reading time (see ReadingTime), so that an impatient double click does not pay for another hero.
     setEnabled(Ref<ReadingTime>(object().component<ReadingTime>()), on);
 }
 
@@ -94,7 +94,7 @@ Task<Summoned> SummonCard_ContinueDrawing::Draw() {
     co_return co_await payAndSummon(summonType, false);
 }
 
-// Whether the player is asked before the next summon takes crystals. He presses the same button again and may not
+// Whether the player is asked before the next summon takes crystals: he presses the same button as before, and may not
 // notice that his last letter is gone. Static because the next summon can have a new card.
 static bool asksForCrystals = false;
 static const SessionState forgets(asksForCrystals);
@@ -132,7 +132,7 @@ Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
     UISoundManager::PlaySound(next.heroes[0]->star_rate < 4 ? UI_NomalSummon : UI_RareSummon);
     if (const Ref<SummonCardScript> card = summonCardScript) {
         card->object().show();
-        card->Initialize(next); // a rare hero's card is destroyed, which can destroy this component, too
+        card->Initialize(next); // destroys the card of a rare hero, perhaps with this component: use no members below
     }
     if (entrance) entrance->Close();
 }

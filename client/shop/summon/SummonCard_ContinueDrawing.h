@@ -38,11 +38,12 @@ private:
     Task<> ShowError(std::string key);
     void ShowStock();
 
-    // The card or the entrance to which this button belongs. The other one is null until the next hero comes.
+    // The card or the entrance that has this button; the other one is null. A summon at an entrance creates the card of
+    // the next hero.
     Ref<SummonCardScript> summonCardScript;
     Ref<CriticalSummonScript> criticalSummonScript;
     SUMMON_TYPE summonType{};
-    bool bButtonProcess = false; // touches are ignored
+    bool bButtonProcess = false; // true: touches are ignored
     bool isDrawing = false;
 };
 

@@ -115,7 +115,7 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
         co_await MessageBox::Tell(way.tooFew);
         co_return;
     }
-    // The tutorial has asked for this summon, so the player needs no question.
+    // The tutorial has told the player to summon, so he is not asked to confirm.
     const bool isTaught = Tutorial::IsPlayingTutorial() && isInvitation(type);
     Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OPEN");
     const BoxText question{.text = localized("Text_SummonHero_Confirm", localized(way.text, way.price.front().amount)),

@@ -24,14 +24,14 @@ public:
     Ref<ScrollView> scrollView;
     Ref<Grid> grid;
     Ref<Label> normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount;
-    Ref<Object> rareCardIcon, rareCashIcon; // beside rareHeroScrollAmount: a letter, or crystals if there is none
+    Ref<Object> rareCardIcon, rareCashIcon; // beside rareHeroScrollAmount: a letter, or crystals if the player has none
     Ref<PriceButton> letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton;
     Ref<Object> rareHeroScrollNew;
     std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; a Label on them shows its name
     Ref<Label> eventTime, specialTime; // time until each event ends
     Ref<Object> summonCard, summonCards, itemPopup; // templates for one new hero, several heroes and an item
     Ref<MileageScript> mileageScript;
-    Ref<Object> guideMaker; // marks what the tutorial asks for
+    Ref<Object> guideMaker; // marks the button that a beginner should press next
 
     void Initialize();
     void SetAmounts();
@@ -44,7 +44,7 @@ public:
     void SummonNormalFriend() { Summon(SUMMON_TYPE::FRIEND_SCROLL); }
     void SummonNormalItemFriend();
 
-    // Shows new heroes. This also works while the page is hidden: in the shop for soul stones it is never shown.
+    // Shows new heroes, even while this page is hidden: the shop for soul stones uses a page that is never shown.
     void StartSummmonCard(std::vector<Shared<CharacterInformation>> heroes, SUMMON_TYPE type);
 
     SUMMON_TYPE currentSummonType{};

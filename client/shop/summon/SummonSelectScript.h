@@ -45,12 +45,12 @@ private:
     Task<> UseSelectScroll();
     void Refuse(const char* why);
     Shared<CharacterInformation> Chosen() const;
-    int ChosenVnum() const; // 0: none
+    int ChosenVnum() const; // 0: no hero is chosen
 
     Shared<MailInformation> mailInfo;
     std::vector<Ref<Object>> selectHeroList;
-    // From the form in which a hero is shown to his base form, which the server expects. Heroes of earlier lists stay
-    // in it, since the player can choose a hero and then open another tab.
+    // The vnum of a hero's base form, which the server expects, by the vnum with which the list shows him. Heroes of
+    // earlier tabs are kept, since the player can choose a hero and then open another tab.
     std::map<int, int> baseForms;
     Ref<HeroSlot> lastSelectedSlot;
     bool useSelectScrollProcessing = false;

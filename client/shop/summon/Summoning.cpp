@@ -71,7 +71,7 @@ static Task<bool> ask(SUMMON_TYPE type, bool reportsLoss, Shared<SummonAnswer> a
     co_await UserDataManager::Instance->shop().SummonHero(
         type, 0,
         [answer](auto heroes, auto items, auto gold, auto cash) {
-            answer->isLost = !heroes && !items && !gold; // this function is not called after a refusal
+            answer->isLost = !heroes && !items && !gold; // no refusal: after a refusal, this function is not called
             answer->isAccepted = !answer->isLost;
             if (heroes) answer->heroes = *heroes;
             if (!answer->isAccepted || !answer->heroes.empty()) return;
@@ -95,7 +95,7 @@ int freeHeroPlaces() {
 }
 
 Task<bool> offerToMakeRoom(SLOT_TYPE full) {
-    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // otherwise the shop lies over the result of a battle
+    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // otherwise the shop lies over a battle's result screen
     if (!co_await wantsToMakeRoom(full, isInLobby) || !TellLobby("CloseSummonHeroToInventroy", full)) co_return false;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
     co_return true;

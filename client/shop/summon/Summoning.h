@@ -10,7 +10,7 @@ namespace game {
 
 class CharacterInformation;
 
-// A kind of summon that the player pays for at once. Those that cost a product, a mail or heroes have no SummonWay.
+// A kind of summon with a fixed price. Summons that are products, come by mail or cost heroes have no SummonWay.
 struct SummonWay {
     SUMMON_TYPE type;
     Price price;
@@ -19,10 +19,10 @@ struct SummonWay {
     const char* tooFew;    // key of the message for a player who can't pay
     bool givesMileage;    // brings mileage points, which lead to gifts
 };
-const SummonWay* summonWay(SUMMON_TYPE type); // null if this kind is paid in another way
+const SummonWay* summonWay(SUMMON_TYPE type); // null for summons without a fixed price
 
 struct Summoned {
-    std::vector<Shared<CharacterInformation>> heroes; // empty: refused, lost, or other things came instead
+    std::vector<Shared<CharacterInformation>> heroes; // empty: the server refused, didn't answer or sent other things
     bool isLost = false;                              // there was no readable answer
 };
 // Takes the price and asks the server for heroes. After a refusal the player gets the price back, even if the screen

@@ -20,8 +20,8 @@ static constexpr size_t longestLine = 600, longestName = 40; // bytes
 
 // ---- Writing ----
 
-// Number and costume of the player's leader, as last known. Needed during a visit to another town, when the loaded
-// heroes are those of the host.
+// The vnum and the cnum (costume) of the player's leader, as last known. Needed during a visit to another town, when
+// the loaded heroes belong to the host.
 static std::pair<int, int> lastLeader;
 static const SessionState forgets(lastLeader);
 static std::pair<int, int> ownLeader(const UserDataManager& player) {
@@ -57,11 +57,12 @@ std::string BuildItemInfo(const NewItemInformation& info) {
 // ---- Reading ----
 
 static std::vector<std::string> partsOf(std::string& link) {
+    // The "**" probably comes from a word filter: in Korean, "18" sounds like a swear word.
     for (size_t at = 0; (at = link.find("**", at)) != std::string::npos;) link.replace(at, 2, "18");
     return split(link, '_');
 }
 
-// Reads the fields of a link in their order. A field that is missing or unreadable is empty, and isGood becomes false.
+// Reads the fields of a link in their order. If a field is missing or unreadable, returns 0 or "", and isGood is false.
 class Fields {
 public:
     Fields(std::vector<std::string> parts, size_t first) : parts(std::move(parts)), at(first) {}
@@ -169,7 +170,7 @@ static std::string printable(std::string_view text, size_t most) {
             isValid = false;
         const std::string_view character = text.substr(i, std::max<size_t>(length, 1));
         for (auto& [first, last] : {std::pair<std::string_view, std::string_view>("\xE2\x80\x8B", "\xE2\x80\x8F"),
-                                    {"\xE2\x80\xA8", "\xE2\x80\xAE"}, // dashes and quotation marks come before this
+                                    {"\xE2\x80\xA8", "\xE2\x80\xAE"}, // dashes and quotation marks before it are kept
                                     {"\xE2\x81\xA0", "\xE2\x81\xAF"}})
             if (first <= character && character <= last) isValid = false;
         if (isValid) clean += character;

@@ -13,8 +13,8 @@ namespace game {
 class CharacterInformation;
 class NewItemInformation;
 
-// Links in the chat: "User_", "Hero_" or "Item_", then fields with underscores between them. Other versions of the game
-// use the same form. Nothing in a link is trusted: the functions that read it return null if they can't.
+// Links in the chat: "User_", "Hero_" or "Item_", then fields with underscores between them. This form must stay, since
+// other versions of the game use it. Players can forge links, so invalid links are read as null.
 namespace ChatLinks {
 
 struct User {

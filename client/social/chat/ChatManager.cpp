@@ -125,15 +125,15 @@ Task<ChatManager::Access> ChatManager::Authenticate() {
     co_return Access::Given;
 }
 
-// Tries until it succeeds, with growing pauses. If the server refuses the player, it stops: the next attempt begins
-// when the player opens the chat or writes.
+// Tries to connect until it succeeds, with growing pauses. If the server refuses the player, the next attempt begins
+// only when he opens the chat or writes.
 Task<> ChatManager::ConnectToChatServer() {
     const During connecting(bTryConnecting);
     while (true) {
         co_await until([this] { return realTime() >= nextAttempt; });
         const Access access = co_await Connect();
         if (access == Access::Given) break;
-        broker.clear(); // the next attempt asks the server for it again
+        broker.clear(); // the next attempt asks the server for the address again
         TellFailure();
         if (access == Access::Refused || !IsAvailable()) co_return;
         DelayNextAttempt();
@@ -291,7 +291,7 @@ Task<> ChatManager::SendChannelChat() {
         if (!answer->isSuccess()) {
             TellFailure();
             if (line.onLost) line.onLost();
-        } else if (line.MessageType == MessageInfo::Type::PrivateChat) { // whispers do not return to their sender
+        } else if (line.MessageType == MessageInfo::Type::PrivateChat) { // the sender doesn't receive his own whispers
             Add(Kind::OwnWhisper,
                 ChatLinks::cleaned(line.TargetNickname).text + ": " + ChatLinks::cleaned(line.Message).text);
         }
@@ -349,7 +349,7 @@ void ChatManager::Add(Kind kind, const std::string& words) {
 }
 
 void ChatManager::onFrame() {
-    for (int lines = 0; lines < 200; lines++) { // the others follow in the next frames
+    for (int lines = 0; lines < 200; lines++) { // at most 200 lines per frame
         const auto news = client.next();
         if (!news) return;
         if (!news->lost) {
@@ -357,7 +357,7 @@ void ChatManager::onFrame() {
             continue;
         }
         log::info("[Chat] Disconnected");
-        if (bTryConnecting) return; // ConnectToChatServer notices it
+        if (bTryConnecting) return; // ConnectToChatServer notices the loss
         TellFailure();
         broker.clear();
         if (realTime() - connectedSince > stableAfter) pause = 0;

@@ -19,29 +19,29 @@ namespace game {
 // A topic decides who receives a line: all players in the public channel, a guild, or a single player.
 class ChatManager : public Service {
 public:
-    static ChatManager& Instance(); // stays when the scene changes, until the title begins
+    static ChatManager& Instance(); // kept when the scene changes, until the next login
 
     static constexpr size_t MaxLine = 50;
-    enum class Kind { Talk, Brag, Guild, Whisper, OwnWhisper, Entered, Failure };
+    enum class Kind { Talk, Brag, Guild, Whisper, OwnWhisper, Entered, Failure }; // Brag: a player's achievement
     struct Line {
         Kind kind;
         std::string words; // for Entered: the name of the channel
 
-        std::string Text() const; // in the present language, with links and colours
+        std::string Text() const; // in the current language, with links and colours
     };
     // All lines, or only those for the guild. The newest one is at the end.
     const std::deque<Line>& Lines(bool ofGuild) const { return ofGuild ? guildLines : allLines; }
-    uint64_t LineCount() const { return lineCount; } // all lines so far: if it has changed, there is a new one
+    uint64_t LineCount() const { return lineCount; } // number of lines so far; if it has changed, there is a new line
 
     struct MessageInfo {
         MEMBER_ENUM(Type, ChannelChat, GuildChat, CustomMessage, PrivateChat, OtherGuildChat)
         Type MessageType{};
         std::string Message;
-        std::string TargetNickname; // a name, or the number of a guild
+        std::string TargetNickname; // a player's name, or the ID of a guild
         std::function<void()> onLost;
     };
-    // Sends a line. `target` is the name of a player, or the number of another guild. While the chat connects, lines
-    // wait, because the writer would not receive his own line. `onLost` is called if the line reaches nobody.
+    // Sends a line. `target` is the name of a player, or the ID of another guild. While the chat is connecting, lines
+    // wait, since the writer would not see his own line yet. `onLost` is called if the line reaches nobody.
     void SendChat(std::string message, MessageInfo::Type type, const std::string& target = {},
                   std::function<void()> onLost = {});
 
@@ -84,11 +84,11 @@ private:
     std::map<int64_t, bool> muteUsers;
     std::deque<Line> allLines, guildLines;
     uint64_t lineCount = 0;
-    // The pause before the next attempt to connect. It grows until a connection has lasted for some time: a broker can
-    // accept a connection and end it at once, and two devices of one player take the connection away from each other.
-    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // seconds; the last three are real time
-    // A new connection first brings all lines since the last visit. Meanwhile this is true, and public lines are
-    // dropped: they have no date, and would hide the whispers.
+    // `pause` is the time until the next attempt to connect. It grows until a connection has lasted for some time:
+    // brokers can end connections at once, and two devices of one player take the connection away from each other.
+    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // seconds; last three: values of realTime()
+    // True while a new connection delivers the lines since the last visit. Public lines are dropped meanwhile: they
+    // have no date, and would hide the whispers.
     bool bTakesBacklog = false;
     bool bTryConnecting = false, bMovingChannel = false, bIsChannelChatProcess = false;
 };

@@ -112,15 +112,15 @@ void ChatScript::onFrame() {
     if (user && user->guildId == 0 && guildChatToggle && guildChatToggle->isOn() && normalChatToggle)
         normalChatToggle->set(true);
     const int panels = UILoadManager::Instance().Count();
-    const ECurrentMenu menu = LobbyMenu::current; // the story's map is not counted in `panels`
+    const ECurrentMenu menu = LobbyMenu::current; // checked too, since `panels` does not count the story's map
     const bool hasLeftTown = menu != lastMenu && menu != ECurrentMenu::Town;
-    // The chat would cover the new panel, and the back key would close the panel before the chat.
+    // The window closes, since it would cover the new panel, and the back key would close the panel before the chat.
     if (Tutorial::IsPlayingTutorial() || panels > lastPanelCount || hasLeftTown) return OnClose();
     lastPanelCount = panels;
     lastMenu = menu;
 }
 
-// Without a chat server there are no channels: then a line in the chat tells that it is not connected.
+// Without a chat server there are no channels to show; a line in the chat says that it is not connected.
 void ChatScript::ShowChannel() {
     const ChatManager& chat = ChatManager::Instance();
     const std::string channel = chat.Channel();

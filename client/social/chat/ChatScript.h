@@ -18,7 +18,7 @@ namespace game {
 
 class UserInfoSlot;
 
-// The window of the chat, in the lobby and in battle, and the newest line on the screen while it is closed.
+// The chat window in the lobby and in battle. While the window is closed, the newest line appears on the screen.
 class ChatScript : public Component {
 public:
     // Set by the template.
@@ -28,10 +28,10 @@ public:
     Ref<Label> chatObject; // shows all lines
     Ref<Object> summaryChatContainer;
     Ref<Label> summaryChatLabel;
-    Ref<Toggle> normalChatToggle, guildChatToggle; // show all lines, or only those of the guild
+    Ref<Toggle> normalChatToggle, guildChatToggle; // tabs for all lines, and for the guild's lines
     Ref<Object> itemPopup, heroPopup;
     Ref<UserInfoSlot> userPopup;
-    Ref<Object> OffButton; // hides the newest line for good
+    Ref<Object> OffButton; // turns the newest line off; an option turns it on again
 
     void StartUp() {} // nothing to do: ChatManager keeps the lines
     void Open(Object* button);
@@ -52,7 +52,7 @@ public:
 
     void onStarted() override;
     void onFrame() override;
-    void onDisabled() override { IsOpened = false; } // also when the scene ends
+    void onDisabled() override { IsOpened = false; } // called also when the scene ends
 
 private:
     Task<> ProcessChatOff();
@@ -62,7 +62,7 @@ private:
     void ShowSummary();
 
     uint64_t shownLines = 0;
-    double lastSummaryChat = -10; // real time
+    double lastSummaryChat = -10; // when the newest line arrived, in real time
     int lastPanelCount = 0; // number of open panels; if it grows, the window closes
     ECurrentMenu lastMenu = ECurrentMenu::Town; // if it changes, except to the town, the window closes
 };

@@ -49,7 +49,7 @@ Task<> ForumBoard::RefreshForum(int number) {
         more = UtilFunctions::MakeClone(moreShowBtn.get());
         more->show();
     }
-    co_await nextFrame(); // the former rows are destroyed only now
+    co_await nextFrame(); // destroyed rows disappear only with the next frame
     with(forumListTable, [](Table& table) { table.Reposition(); });
     if (isFirst) with(forumListScroll, [](ScrollView& list) { list.ResetPosition(); });
 }

@@ -32,7 +32,7 @@ public:
     void OnMoreShowForum();
     void OnWrite();
     void OnDelete(UserForumSlot* row);
-    void BringToFront(); // above everything else
+    void BringToFront(); // puts the board above everything else
 
 protected:
     virtual int64_t ContentId() const = 0;
@@ -47,7 +47,7 @@ private:
     std::vector<Ref<Object>> rows;
     Ref<Object> more;
     int startNum = 0;
-    int boardNumber = 0; // grows with each opened board: late answers for earlier ones are dropped
+    int boardNumber = 0; // grows with each opened board: late answers for earlier boards are dropped
     bool isWorking = false;
 };
 

@@ -31,10 +31,10 @@ public:
     Ref<Object> Page;                              // template of a page's button
     Ref<Object> PageFirst, PageEnd;                // marks for more pages before and after the buttons
     Ref<Object> WritePanel;
-    int MAX_PAGE = 5; // greatest number of page buttons
+    int MAX_PAGE = 5; // maximum number of page buttons; must be odd
 
     void Open(const Ref<Texture>& picture, const std::string& title, int board);
-    void OnUpdatePage(Button* button); // its name is the number of the page
+    void OnUpdatePage(Button* button); // the button's name is the number of the page
     void OnLike(BoardReplySlot* row);
     void OnWritePanel();
     void OnCloseWritePanel();

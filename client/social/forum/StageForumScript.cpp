@@ -19,7 +19,7 @@ void StageForumScript::Initialize(int stage) {
     dungeon_id = stage;
     const auto row = GameDataTable::Instance().GetWorldDungeonInfo(stage);
     Ref<Texture> picture;
-    bool isExact = false; // the picture of the stage, not of its act
+    bool isExact = false; // true: the picture shows the stage, not only its act
     for (auto& entry : StageImages) {
         if (entry.World != row.world || entry.Act != row.act || entry.Difficulty != row.difficulty) continue;
         if (entry.Stage == row.stage && !isExact) {

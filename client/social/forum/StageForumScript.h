@@ -35,7 +35,7 @@ public:
     void OnNextButton() { Step(1); }
     void OnClose();
 
-    int64_t contentId() const { return dungeon_id + 1'000'000; } // smaller numbers belong to boards about heroes
+    int64_t contentId() const { return dungeon_id + 1'000'000; } // smaller IDs belong to boards about heroes
     int dungeon_id = 0;
 
 protected:

@@ -106,7 +106,7 @@ void UserForumScript::ProcessHeroGrade(int total, int voters) {
 }
 
 void UserForumScript::OpenEvaluation() {
-    CurStarScore = 0; // the player may have chosen a score without sending it
+    CurStarScore = 0; // clears a score that was chosen but not sent
     setShown(evaluationPopup, true);
     for (auto& star : starScoreSprite) setShown(star, false);
     setEnabled(rateButton, false); // until the player has chosen

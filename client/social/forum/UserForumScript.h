@@ -15,7 +15,7 @@ class HeroSlot;
 class UserForumScript : public ForumBoard {
 public:
     // Set by the template.
-    std::vector<Ref<Object>> propDisableList; // veils on the buttons of elements that the hero lacks
+    std::vector<Ref<Object>> propDisableList; // covers on the buttons of elements in which the hero does not exist
     std::vector<Ref<Object>> starSprite, halfStarSprite; // show the average rating
     std::vector<Ref<Object>> starScoreSprite;            // show the score that the player chooses
     Ref<Button> rateButton;                              // sends the score
@@ -29,7 +29,7 @@ public:
     void OnNextButton();
     void OnPropertyList(Button* button);
     void OpenEvaluation();
-    void OnGiveScore(Button* button); // its name begins with the score
+    void OnGiveScore(Button* button); // the button's name begins with the score
     void OnEvaluation();
     void CloseEvaluation();
     void OnClose();
