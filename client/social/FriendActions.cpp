@@ -76,8 +76,10 @@ Task<> FriendInfoScript::ProcessAllSendHeart() {
     // Each heart that the player sends brings him points. If he reaches the limit of points before every friend has a
     // heart, the message says so.
     const UserDataManager& player = *UserDataManager::Instance;
-    const auto waits = [](auto& one) { return one.second->nextFriendshipSendableDate <= UserDataManager::Now(); };
-    if (player.friendInfos && std::ranges::any_of(*player.friendInfos, waits))
+    const auto canGetHeart = [](auto& entry) {
+        return entry.second->nextFriendshipSendableDate <= UserDataManager::Now();
+    };
+    if (player.friendInfos && std::ranges::any_of(*player.friendInfos, canGetHeart))
         if (const std::string why = whyNotSendHeart(player); !why.empty()) news += "\n" + localized(why);
     co_await MessageBox::Tell(news, "Text_OK", 16000);
 }

@@ -103,9 +103,9 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayChangeTab) {
     }
     if (number != listNumber) co_return;
     if (mayChangeTab && list && list->empty()) { // a player without friends begins on a tab that has players
-        const bool isAsked = UserDataManager::Instance->hasNewFriendEvent;
+        const bool hasRequests = UserDataManager::Instance->hasNewFriendEvent;
         bFristShow = true;
-        (isAsked ? requestsReceivedBtn : recommendFriendBtn)->choose();
+        (hasRequests ? requestsReceivedBtn : recommendFriendBtn)->choose();
         co_return;
     }
     if (list) RefreshFriends(*list, mode);

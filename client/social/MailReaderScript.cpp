@@ -87,8 +87,8 @@ Task<> MailReaderScript::LoadImageURL(Layout layout, Shared<MailInformation> mai
     TextureWidget& image = *layout.image;
     // If a text follows, the picture is smaller, so that the first words can be seen without scrolling.
     const bool hasWords = layout.text && layout.text->object().isShown();
-    const float room = hasWords ? layout.maxPictureWidth * 0.7f : layout.maxPictureWidth;
-    const float scale = std::min(1.0f, room / static_cast<float>(picture->width()));
+    const float maxWidth = hasWords ? layout.maxPictureWidth * 0.7f : layout.maxPictureWidth;
+    const float scale = std::min(1.0f, maxWidth / static_cast<float>(picture->width()));
     image.width = static_cast<int>(static_cast<float>(picture->width()) * scale);
     image.height = static_cast<int>(static_cast<float>(picture->height()) * scale);
     image.texture = picture.get();

@@ -143,7 +143,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     const During receiving(isReceiveAll);
     std::vector<int64_t> ids;
     std::vector<std::string> reasons; // why some mails stay; each reason once
-    auto leave = [&](const std::string& why) {
+    auto addReason = [&](const std::string& why) {
         if (std::ranges::find(reasons, localized(why)) == reasons.end()) reasons.push_back(localized(why));
     };
     int heroes = 0;
@@ -153,16 +153,16 @@ Task<> MailScript::AllMailRecieveProcess() {
         std::vector<RewardInfo> more = rewards; // all rewards together must fit
         for (auto& reward : rewardsOf(*mail)) more.push_back(reward);
         if (const std::string why = whyNotCarry(*UserDataManager::Instance, more); !why.empty()) {
-            leave(why);
+            addReason(why);
         } else if (!hasRoomFor(heroes + heroesIn(*mail))) {
-            leave("Text_HeroFull_Message");
+            addReason("Text_HeroFull_Message");
         } else {
             heroes += heroesIn(*mail);
             rewards = std::move(more);
             ids.push_back(mail->id);
         }
     }
-    if (reasons.empty() && ids.empty()) leave("Text_Mail_OneByOne");
+    if (reasons.empty() && ids.empty()) addReason("Text_Mail_OneByOne");
     if (!reasons.empty()) MessageBox::Tell(joined(reasons, "\n"), "Text_OK", 100000);
     if (ids.empty()) co_return;
     Shared<RewardInformation> reward;

@@ -42,9 +42,9 @@ Task<> NoticeScript::NoticePopup() {
 void NoticeScript::ShowPicture() {
     if (!ImageURLTexture) return;
     const auto width = static_cast<float>(picture->width()), height = static_cast<float>(picture->height());
-    if (room == Vector2()) // measured only once: later, the widget has the size of the last picture
-        room = {static_cast<float>(ImageURLTexture->width), static_cast<float>(ImageURLTexture->height)};
-    const float scale = std::min({1.0f, room.x / width, room.y / height});
+    if (maxPictureSize == Vector2()) // measured only once: later, the widget has the size of the last picture
+        maxPictureSize = {static_cast<float>(ImageURLTexture->width), static_cast<float>(ImageURLTexture->height)};
+    const float scale = std::min({1.0f, maxPictureSize.x / width, maxPictureSize.y / height});
     ImageURLTexture->width = static_cast<int>(width * scale);
     ImageURLTexture->height = static_cast<int>(height * scale);
     ImageURLTexture->texture = picture.get();

@@ -61,7 +61,7 @@ private:
     Task<> NoticePopup();
     void ShowPicture();
     std::shared_ptr<Texture> picture;
-    Vector2 room; // maximum size of pictures; 0: not measured yet
+    Vector2 maxPictureSize; // (0, 0): not measured yet
 };
 
 } // namespace game

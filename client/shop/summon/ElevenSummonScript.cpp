@@ -85,14 +85,14 @@ void ElevenSummonScript::LayOut() {
     const bool isGeneral = summonType == SUMMON_TYPE::NORMAL_SCROLL_10;
     for (size_t i = 0; i < heroes.size(); i++) {
         const bool isGood = heroes[i]->star_rate >= goodStarRateMin;
-        const auto& face = isGeneral ? isGood ? goodGeneralCard : normalGeneralCard
-                           : isGood  ? goodSpecialCard
-                                     : normalSpecialCard;
-        if (!face || !cardPositions[i]) {
+        const auto& letter = isGeneral ? isGood ? goodGeneralCard : normalGeneralCard
+                             : isGood  ? goodSpecialCard
+                                       : normalSpecialCard;
+        if (!letter || !cardPositions[i]) {
             cardObjects.emplace_back();
             continue;
         }
-        Object& copy = clone(*face, *cardPositions[i]);
+        Object& copy = clone(*letter, *cardPositions[i]);
         copy.show();
         cardObjects.emplace_back(copy);
         // The open card covers the letter and takes all touches, so the card's button passes them on.

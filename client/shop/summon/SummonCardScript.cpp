@@ -24,7 +24,7 @@
 
 namespace game {
 
-bool isRareGuest(SUMMON_TYPE type, int star_rate) {
+bool isRareHero(SUMMON_TYPE type, int star_rate) {
     const bool isCommon = type == SUMMON_TYPE::NORMAL_SCROLL || type == SUMMON_TYPE::FRIEND_SCROLL;
     return star_rate >= (isCommon ? 3 : 4);
 }
@@ -41,7 +41,7 @@ static bool isNewFace(const CharacterInformation& hero) {
 }
 
 bool SummonCardScript::IsCritical() const {
-    return info && (isRareGuest(summonType, info->star_rate) || isNewFace(*info));
+    return info && (isRareHero(summonType, info->star_rate) || isNewFace(*info));
 }
 
 Ref<Texture> SummonCardScript::CardTexture() const {

@@ -59,6 +59,6 @@ private:
     bool isWorking = false;
 };
 
-bool isRareGuest(SUMMON_TYPE type, int star_rate); // rare heroes get an entrance, see CriticalSummonScript
+bool isRareHero(SUMMON_TYPE type, int star_rate); // rare heroes get an entrance, see CriticalSummonScript
 
 } // namespace game

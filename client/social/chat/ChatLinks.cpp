@@ -57,7 +57,7 @@ std::string BuildItemInfo(const NewItemInformation& info) {
 // ---- Reading ----
 
 static std::vector<std::string> partsOf(std::string& link) {
-    // The "**" probably comes from a word filter: in Korean, "18" sounds like a swear word.
+    // In links, "**" stands for "18".
     for (size_t at = 0; (at = link.find("**", at)) != std::string::npos;) link.replace(at, 2, "18");
     return split(link, '_');
 }
@@ -68,9 +68,9 @@ public:
     Fields(std::vector<std::string> parts, size_t first) : parts(std::move(parts)), at(first) {}
     std::string text() { return at < parts.size() ? parts[at++] : fail<std::string>(); }
     int number() { return static_cast<int>(wide(INT32_MIN, INT32_MAX)); }
-    int64_t wide(int64_t least = INT64_MIN, int64_t most = INT64_MAX) {
+    int64_t wide(int64_t min = INT64_MIN, int64_t max = INT64_MAX) {
         const auto value = tryInt64(text());
-        return value && *value >= least && *value <= most ? *value : fail<int64_t>();
+        return value && *value >= min && *value <= max ? *value : fail<int64_t>();
     }
     template <class T>
     T member() {
@@ -149,10 +149,10 @@ Shared<NewItemInformation> ParseItemInfo(std::string link) {
 
 // ---- Lines of other players ----
 
-// Returns the text as valid UTF-8 without control characters, cut after about `most` bytes, but not inside a character.
-static std::string printable(std::string_view text, size_t most) {
+// Returns the text as valid UTF-8 without control characters, cut after about `maxBytes`, but not inside a character.
+static std::string printable(std::string_view text, size_t maxBytes) {
     std::string clean;
-    for (size_t i = 0; i < text.size() && clean.size() < most;) {
+    for (size_t i = 0; i < text.size() && clean.size() < maxBytes;) {
         const auto byte = static_cast<unsigned char>(text[i]);
         const size_t length = byte < 0x80                   ? 1
                               : byte >= 0xC2 && byte < 0xE0 ? 2

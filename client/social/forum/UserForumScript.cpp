@@ -35,8 +35,8 @@ void UserForumScript::Initialize(int vnum) {
     contentId = vnum;
     setShown(evaluationPopup, false);
     setShown(prevButton, vnum % 10 > 0 && GameDataTable::Instance().GetHeroInfo(vnum - 1));
-    const auto risen = GameDataTable::Instance().GetFindTransHero(vnum);
-    setShown(nextButton, kind->AwakeDest != 0 || (kind->trans_to != 0 && risen && risen->Appearance));
+    const auto transcended = GameDataTable::Instance().GetFindTransHero(vnum);
+    setShown(nextButton, kind->AwakeDest != 0 || (kind->trans_to != 0 && transcended && transcended->Appearance));
     ShowHero();
     InitializePropList();
     ShowBoard();
