@@ -59,7 +59,7 @@ struct ArenaInfomation {
 
     void SortOpponents(); // by score, then by level, the lowest first
     TimeSpan RemainTime() const; // time until new opponents come; negative once they are due
-    bool IsRanker() const; // whether the tier has a reward for this exact rank, not only for a percentage
+    bool IsRanker() const; // whether the tier has a reward for this very rank; lower ranks are paid by percentage
 };
 
 struct ArenaResultInfomation {

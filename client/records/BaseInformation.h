@@ -18,7 +18,7 @@ public:
     virtual int LEVEL() const = 0;
     virtual int MAX_LEVEL() const = 0;
     virtual int MAX_EXP() const = 0;
-    virtual int FUSION_EXP() const = 0; // experience that it gives the hero, item or rune that consumes it
+    virtual int FUSION_EXP() const = 0; // experience for the hero, item or rune that consumes this one
 
 protected:
     BaseInformation() = default;

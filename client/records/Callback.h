@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A function that receives the results of a request. It may not be called if the request fails. Calling an empty
-// Callback does nothing.
+// A function that receives the results of a request. If the request fails, the function gets null or false, or is not
+// called at all. Calling an empty Callback does nothing.
 template <class... Values>
 class Callback {
 public:

@@ -62,9 +62,9 @@ static int expToHighestLevel(int stars) {
     return sum;
 }
 
-// Golden dumplings (JOB_TYPE::Max) bring a hero with as many stars from the first level to the highest, unless they
-// have fewer stars than their kind begins with. All others follow the fusion table: it has a column for each number of
-// stars, and the columns 0 and 7 for heroes who only serve as experience.
+// Golden dumplings (JOB_TYPE::Max) give as much experience as a hero with the same stars needs from the first level to
+// the highest. Dumplings with fewer stars than their kind starts with, and all other heroes, follow the fusion table:
+// it has a column for each number of stars, and the columns 0 and 7 for heroes who only give experience.
 int CharacterInformation::FUSION_EXP() const {
     auto hero = proto();
     if (hero->Job == JOB_TYPE::Skill) return 0;

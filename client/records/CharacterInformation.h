@@ -25,9 +25,10 @@ struct ScenarioHeroInformation;
 // A hero of the player or of another player. Copies share only the maps ITEMS and RUNES.
 class CharacterInformation : public BaseInformation {
 public:
-    int vnum = 0; // number of its kind in hero_table
+    int vnum = 0; // id of the hero's kind in hero_table
     int64_t owner = 0;
-    int64_t itemSlot0 = 0; // ids of the worn items; 0: nothing
+    // Ids of the worn items and runes. 0: the slot is empty.
+    int64_t itemSlot0 = 0;
     int64_t itemSlot1 = 0;
     int64_t itemSlot2 = 0;
     int64_t itemSlot3 = 0;
@@ -47,10 +48,10 @@ public:
     int leader_level = 0;
     int leader_max_level = 0;
     int trans_level = 0;
-    int cnum = 0; // the worn costume; 0: none
+    int cnum = 0; // id of the worn costume; 0: none
     bool bHideCostume = false;
     CostumeState show_style = CostumeState::COSTUME;
-    // The worn items and runes by id, if another player owns the hero. Null for own heroes: UserDataManager has theirs.
+    // Items and runes of another player's hero, by id. Null for own heroes: their things are in UserDataManager.
     Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> ITEMS;
     Shared<OrderedMap<int64_t, Shared<RuneInformation>>> RUNES;
 
@@ -65,7 +66,7 @@ public:
     Row<CHeroData> proto() const; // throws for an unknown vnum
     Row<CHeroCostumeData> costume() const; // null without a costume; throws for an unknown one
     Row<CSkillContainer> SKILL_INFO() const;
-    std::string FACE() const; // name of the portrait and of the model, for the look that show_style names
+    std::string FACE() const; // name of the portrait and the model for the look that the player has chosen (show_style)
     bool IS_NAMED() const;
 
     // ---- Growth ----
@@ -74,7 +75,7 @@ public:
     int MAX_LEVEL() const override;
     int MAX_EXP() const override;
     int FUSION_EXP() const override;
-    int REAL_LEVEL() const; // the level counted through all star ranks
+    int REAL_LEVEL() const; // the level plus the levels of all lower star ranks
     int REAL_MAX_LEVEL() const;
     int FUSION_COST() const; // gold for each consumed hero
     int PROMOTE_COST() const;
@@ -82,22 +83,22 @@ public:
     bool MAX_ALL_SKILLLEVEL() const;
     bool CAN_TRANSCENDENCE() const;
     bool CAN_AWAKE() const; // whether the player has the gems for the hero's next awakening
-    PARTY_TYPE PartyType() const; // kind of a saved party with this hero; NONE: there is none
+    PARTY_TYPE PartyType() const; // type of a saved party that includes this hero; NONE: he is in no party
     static int GetItemSlot(const NewItemInformation& item); // the item's slot, 0 to 5; throws if it has no type
-    void PushExp(int gained); // adds experience and levels; a server sends its own values later
+    void PushExp(int gained); // raises experience and level until the server's next answer replaces both
 
     // ---- Battle stats (client/model/CharacterStats.cpp shows how they add up) ----
 
-    Shared<CharacterStatInfo> STAT(); // with the items and runes that the hero wears
-    Shared<CharacterStatInfo> PureSTAT() const; // from kind, stars and level alone
-    // Returns the stats that the hero would have with these items and runes. Ids of missing things become 0, in the
-    // arguments and in this record.
+    Shared<CharacterStatInfo> STAT(); // stats with all worn items and runes
+    Shared<CharacterStatInfo> PureSTAT() const; // stats without items, runes, costume and transcendence
+    // Returns the stats that the hero would have with these items and runes. Sets the ids of items and runes that the
+    // owner does not have to 0, in the arguments and in this record.
     Shared<CharacterStatInfo> GetStat(std::array<int64_t, 6>& itemIds, std::array<int64_t, 2>& runeIds);
     CharacterSpecialRuneStatInfo SPECIAL_RUNE_STAT() const;
     CharacterSpecialRuneStatInfo GetSpecialRuneStat(std::span<int64_t> runeIds) const;
 
 private:
-    // What GetStat has looked up in the tables. Each result is valid while the hero still has the numbers beside it.
+    // What GetStat has looked up in the tables. After each result stand the values of the hero for which it is valid.
     struct CachedStatInfo {
         Shared<const CharacterStatInfo> stat_info;
         int star = 0, vnum = 0, level = 0;
@@ -105,7 +106,7 @@ private:
         int trans_vnum = 0, trans_level = 0;
         Rows<CItemSetInfo> set_info;
         std::array<ITEM_SET, 6> item_sets{};
-        bool operator==(const CachedStatInfo&) const { return true; } // the cache must not make heroes differ
+        bool operator==(const CachedStatInfo&) const { return true; } // heroes are equal whatever their caches contain
     };
     CachedStatInfo _cached_stat_info;
 };

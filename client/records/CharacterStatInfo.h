@@ -15,8 +15,8 @@ namespace game {
 
 // The battle stats of one unit.
 struct CharacterStatInfo {
-    int No = 0;     // hero or monster number
-    int64_t Id = 0; // id of an own hero; of a borrowed or guest hero, the same as No
+    int No = 0;     // id of the hero's or monster's kind
+    int64_t Id = 0; // id of the hero; borrowed and guest heroes: the same as No; monsters: below 0
     std::string Description;
     PROPERTY_TYPE Type = PROPERTY_TYPE::None;
     JOB_TYPE Job = JOB_TYPE::None;
@@ -36,7 +36,7 @@ struct CharacterStatInfo {
     int HPMaximum = 0;
     float CriRate = 0; // 0.15 is 15 %
     float CriDmgRate = 0;
-    float AccuracyRate = 0; // in points, unlike CriRate
+    float AccuracyRate = 0; // in points, for example 20
     float ResistRate = 0;
     float AtkSpeed = 0;
     float MoveSpeed = 0;
@@ -48,14 +48,14 @@ struct CharacterStatInfo {
     float stunSeconds = 0;
     float addPropValue1 = 0;
     float decPropValue2 = 0;
-    float firstSkillCoolTimeDownRate = 0; // share of the skill's first charge that runes fill at the start of a battle
+    float firstSkillCoolTimeDownRate = 0; // share of the first skill's charge that runes give at the start of a battle
     float secondSkillCoolTimeDownRate = 0;
-    float reflectionRate = 0; // share of the damage that its attackers suffer, too; from runes, set for battles only
-    float bloodsuckingRate = 0; // share of the damage done that heals the unit
+    float reflectionRate = 0; // share of the damage taken that also hits the attacker; from runes, only set in battles
+    float bloodsuckingRate = 0; // share of the damage dealt that the unit gets back as health
     int AIPattern = 0;
     int PLACE_INDEX = 0;
-    // Damage in this battle and the number of its hits: done by plain attacks, done by skills (_2), taken from plain
-    // attacks (_3), taken from skills (_4).
+    // Damage in this battle, and the number of its hits: dealt by normal attacks (xdata), dealt by skills (xdata_2),
+    // taken from normal attacks (xdata_3), taken from skills (xdata_4). xdata_sample: the first 30 normal hits.
     int xdata = 0;
     int xdata_count = 0;
     int xdata_2 = 0;

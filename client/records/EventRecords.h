@@ -17,7 +17,7 @@ struct FestivalInformation {
     DateTime endDate;
     DateTime myDate; // the festival's first day for this player
 
-    static int DayOf(int64_t questId); // the festival's day of a quest: the fourth digit of its number; 0: none
+    static int DayOf(int64_t questId); // day on which a festival's quest opens: the fourth digit of its id; 0: none
     int CurrnetDay() const; // the festival's day for this player, from 1; 0 or less: it has not begun for him
     bool HAS_INSPECTION() const; // whether the festival is running
     std::string RemainTime() const; // the time until its end, as a text for the lobby
@@ -55,7 +55,7 @@ struct AttendanceInformation {
 
 struct ComboAttendanceInformation {
     static constexpr int Rounds = 10, VisitsOfRound = 3;
-    int progress = 0; // number of the round
+    int progress = 0; // the present round, from 1
     int combo = 0; // visits in this round
     bool new_event = false;
 

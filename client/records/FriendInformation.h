@@ -22,7 +22,8 @@ struct FriendInformation {
     std::string name;
     int level = 0;
     int exp = 0;
-    int heroSlots = 0; // inventory expansions bought
+    // How many expansions the player has bought for each inventory.
+    int heroSlots = 0;
     int itemSlots = 0;
     int grinderSlots = 0;
     int runeSlots = 0;

@@ -10,7 +10,7 @@ namespace game {
 
 struct CGrinder;
 
-// A whetstone, which improves an option of an item. It has no level of its own.
+// A whetstone, which raises one of an item's additional stats (NewItemInformation::Option). Whetstones have no level.
 class GrinderInformation : public BaseInformation {
 public:
     mutable int grinderId = 0; // id in the grinder table. Call grinder_id() instead, which looks it up.
@@ -20,12 +20,13 @@ public:
 
     int grinder_id() const; // looked up by set and grade; 0: the table has no such stone
 
-    // These throw if the table has no such stone.
-    ITEM_SET SetType() const; // unless the member set_type is known
-    ITEM_GRADE Grade() const; // unless the member `grade` is known
+    // These throw if the grinder table has no stone with this set and grade. SetType and Grade then still return the
+    // members set_type and grade, and only throw if those are NONE.
+    ITEM_SET SetType() const;
+    ITEM_GRADE Grade() const;
     int BuyGold() const;
     int SellGold() const;
-    int GrinderGold() const; // the price of improving an item with it
+    int GrinderGold() const; // price for improving an item with this stone
     std::string IconPath() const;
 
     std::string GRINDER_NAME() const; // in the player's language

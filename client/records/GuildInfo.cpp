@@ -12,7 +12,7 @@ int GuildInfo::pct() const {
     return roundToInt((static_cast<float>(rank) - 1) / (static_cast<float>(total) - 1) * 100);
 }
 
-// A post is new when it is more than 10 seconds younger than the player's last visit.
+// A post is new if it was written more than 10 seconds after the player last read the board.
 bool GuildInfo::IsNewOnBoard(DateTime written) {
     const DateTime seen(tryInt64(Settings::text(PREF_LAST_SEEN_TIME, "0")).value_or(0));
     return written - seen > TimeSpan::seconds(10);

@@ -48,10 +48,10 @@ struct GuildInfo {
     DateTime guildBoardLastUpdate;
     std::string guildBoardRecentMessage; // author and text: "Ann: Hello!"
 
-    int pct() const;                   // place in the weekly ranking in percent: 0 is the first, 100 the last
+    int pct() const; // position in the weekly ranking in percent: 0 is the first guild, 100 the last
     bool IsGuildBoardUpdated() const { return IsNewOnBoard(guildBoardLastUpdate); }
 
-    // The setting that holds when the player last read the board.
+    // Key of the setting that stores when the player last read the guild's board.
     static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime";
     static bool IsNewOnBoard(DateTime written); // whether a post is newer than the player's last visit
 };

@@ -23,7 +23,8 @@ struct GuildRaidInfo {
     int current_number = 0; // how often the guild has won the raid
     int join_count = 0;
     int current_zone = 0;
-    int current_boss_hp = 0; // damage dealt to the boss, not its remaining health
+    // Damage dealt to the boss and to each elite of the current zone, not their remaining health.
+    int current_boss_hp = 0;
     int current_elite_1 = 0;
     int current_elite_2 = 0;
     int current_elite_3 = 0;

@@ -26,7 +26,7 @@ struct GuildWarGuildInfo {
 struct GuildWarInfo {
     int64_t guild_id = 0;
     int next_join = 0;
-    int64_t opponent_guild_id = 0; // 0: no war; the negated own id: no opponent was found
+    int64_t opponent_guild_id = 0; // 0: the guild takes no part in the war; -guild_id: no opponent was found
     int score = 0;
     int rank = 0;
     int win = 0;
@@ -127,7 +127,7 @@ struct BattleResultInformation {
     Shared<BattleOpponentInformation> opponent_info;
 };
 
-// The goals that an attack in a guild war has reached. Each wins a flag, as long as the attacked party has one.
+// The goals that an attack in a guild war has reached. Each takes a flag from the attacked party if it has any left.
 struct GuildWarGoals {
     GuildWarGoals(BattleResult result, const UserPlayData* fight); // `fight` is null if only the result is known
     int flags() const { return won + allAlive + oneMinute; }

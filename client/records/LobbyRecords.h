@@ -43,7 +43,7 @@ struct DungeonFinishInfo {
     bool bFirstDefeat = false;
     int prevBestPlayTime = 0;
     Shared<DungeonRankInfo> rankInfo;
-    int keysBack = 0; // keys returned after a defeat; servers do not send this
+    int keysBack = 0; // keys that the player gets back after a defeat; always 0 if the game runs with a server
 };
 
 // A player's victory in a stage or on a floor of the tower.

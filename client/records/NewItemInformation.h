@@ -69,7 +69,7 @@ public:
 
     int SELL_PRICE() const;
     int UNEQUIP_PRICE() const;
-    int BUILD_PRICE() const; // for each consumed item
+    int BUILD_PRICE() const; // gold for each item that is consumed to improve this one
 
     int SLOT_IDX() const; // the hero's slot for this type of item, 0 to 5; throws for an unknown type
     bool IsPossibleGrinding() const { return LEVEL() == MAX_LEVEL(); }

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Copies a field between the record of a package, which holds enumerations as text, and that of an item or rune.
+// Copies a field from the record of a package to the record of an item or rune, or back. Packages store enumerations as
+// text, which is converted.
 static void copyField(const Field& from, const void* value, const Field& to, void* target) {
     if (from.type == to.type) return to.type->copy(target, value);
     if (from.type->kind == Type::Kind::Enum) {
@@ -23,7 +24,7 @@ static void copyField(const Field& from, const void* value, const Field& to, voi
     *static_cast<int32_t*>(target) = *member;
 }
 
-// Makes a record of the type To, and copies all fields of `from` that it has, too.
+// Returns a new record of the type To, with copies of all fields that both types have.
 template <class To, class From>
 static Shared<To> converted(const From& from) {
     auto to = make<To>();

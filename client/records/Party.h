@@ -32,7 +32,7 @@ public:
     int Count() const;
     bool operator==(const Party&) const = default;
     void RefreshLeader(); // makes the first hero of the party leader if the leader's slot is empty
-    int GetPartySlot(int64_t id) const; // the hero's slot, counted from 1; 0: in none of the first six
+    int GetPartySlot(int64_t id) const; // the hero's slot, from 1 to 6; 0: he is in none of these
     std::array<int64_t, 8> GetPartySlotArr() const;
 };
 

@@ -20,8 +20,9 @@ struct QuestInformation {
     QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
     int count = 0;
     bool bNew = false;           // the player has not seen it in the list yet
-    bool FirstClearView = false; // the player has seen its mark "completed" appear
-    int goldPercent = 100; // gold in percent of the table's. Without a server, daily quests pay more at higher levels.
+    bool FirstClearView = false; // the player has seen the check mark of the completed quest appear
+    // Gold reward in percent of the table's value. Without a server, daily quests pay more at higher player levels.
+    int goldPercent = 100;
 
     Row<CQuestData> proto() const; // null if the table does not have it
     // Returns the quest's three rewards. An unused one has the type NONE.

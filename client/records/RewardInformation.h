@@ -45,11 +45,11 @@ struct RewardInformation {
     std::optional<OrderedMap<std::string, int>> GEM; // by colour and grade: "red_3"
     DateTime EXP2X;                                  // the new end of the double-experience bonus
     int GuildContribution = 0;
-    OrderedMap<std::string, int> CURRENCY; // amounts of the currencies that features declare, by name
-    std::vector<Shared<RewardInfo>> OTHERS; // rewards of other kinds that features declare
+    OrderedMap<std::string, int> CURRENCY; // amounts of currencies that have no member of their own, by name
+    std::vector<Shared<RewardInfo>> OTHERS; // rewards of kinds that have no member of their own
 
-    // EXP2X and GUILD_POINT are new totals. These are their differences from the old ones, known once the player has
-    // got the reward.
+    // How many minutes of double experience and how many guild points the reward has brought. Computed when the player
+    // gets it, since EXP2X and GUILD_POINT contain only the new totals.
     int gainedMinutes = 0;
     int gainedGuildPoints = 0;
 };

@@ -47,11 +47,11 @@ public:
 
     int SELL_PRICE() const;
     int UNEQUIP_PRICE() const;       // in soul coins
-    int BUILD_PRICE() const;         // for each consumed rune
+    int BUILD_PRICE() const;         // gold for each rune that is consumed to improve this one
     int RANDOM_PROMOTE_PRICE() const;
     int FIXED_PROMOTE_PRICE() const; // in soul coins
 
-    bool IS_SPECIAL_RUNE() const; // true also without a type
+    bool IS_SPECIAL_RUNE() const; // also true for a rune without a type
 
     static constexpr const char* TYPICAL_ICON_PATH = "RUNE/TYPICAL_RUNE"; // for a rune whose type is not known yet
     static constexpr const char* SPECIAL_ICON_PATH = "RUNE/SPECIAL_RUNE";
@@ -59,7 +59,7 @@ public:
     std::string TYPE_ICON_PATH() const; // name of a sprite
 
     // In the player's language.
-    std::string RUNE_NAME() const; // with its grade
+    std::string RUNE_NAME() const; // includes the grade
     std::string RUNE_TYPE_NAME() const;
     std::string RUNE_TYPE_DESC() const;
 

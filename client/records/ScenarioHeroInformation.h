@@ -21,8 +21,8 @@ struct ScenarioHeroInformation : std::enable_shared_from_this<ScenarioHeroInform
     DateTime hero4UseDate;
     DateTime hero5UseDate;
 
-    // Returns the guest hero with a number from 1 to 5; null: the stage has fewer. This record does not keep him alive:
-    // once nobody uses him, the next call makes him anew.
+    // Returns the guest hero at a position from 1 to 5. Null: the stage has fewer guests. All callers get the same
+    // record as long as one of them keeps it; after that, the next call makes a new one.
     Shared<CharacterInformationScenario> INFO(int place);
 
 private:

@@ -47,7 +47,7 @@ struct ShopPackageItemInformation {
 struct ShopPackageInformation {
     REWARD_TYPE type = REWARD_TYPE::NONE;
     Shared<ShopPackageItemInformation> info;
-    int id = 0; // the hero's number if the package holds a hero
+    int id = 0; // id of the hero's kind if the package holds a hero
     int price = 0;
     PACKAGE_PRICE_TYPE price_type = PACKAGE_PRICE_TYPE::GOLD;
     std::string value0;
@@ -73,7 +73,7 @@ struct BuyGoodsInfo {
     Shared<CheckInfo> checks;
 };
 
-// A package that pays a bonus every day: until when, and when the player last took the bonus.
+// The daily bonus of a package that the player has bought, such as MONTHLY.
 struct DailyBonusInfo {
     PRODUCT_TYPE product_type{};
     DateTime bonus_expire;

@@ -62,7 +62,7 @@ public:
     DateTime exp_bonus_expire;
     std::optional<OrderedMap<WORLD_BUFF_TYPE, Shared<BuffInfo>>> world_buff;
     int MileagePoint = 0;
-    OrderedMap<std::string, int> currencies; // amounts of the currencies that features declare, by name
+    OrderedMap<std::string, int> currencies; // amounts of currencies that have no member of their own, by name
     OrderedMap<std::string, DateTime> currencyUpdateTS; // last refill of each of these currencies
 
     int maxExp() const; // throws if the table lacks the level
@@ -72,7 +72,7 @@ public:
     int GRINDER_SLOTS() const { return 50 + 10 * grinderSlotBuyCount; }
     int RUNE_SLOTS() const { return 150 + 10 * runeSlotBuyCount; }
     int STORE_SLOTS() const;
-    REWARD_GRADE MILEAGE_GRADE() const; // the highest grade that MileagePoint reaches
+    REWARD_GRADE MILEAGE_GRADE() const; // grade of the best gift that MileagePoint is enough for; NONE: too few points
     bool EXP_BONUS_EXPIRED() const;
     TimeSpan EXP_REMAIN_TIME() const;
 };

@@ -58,8 +58,9 @@ struct UserPlayData {
     bool cat_died = false;
     std::vector<Shared<UserPlayCharacter>> characters;
     std::vector<Shared<UserPlayCharacter>> opponents;
-    std::vector<int> Kills; // numbers of the killed monsters, in the order of their deaths
-    int BOSS = 0;           // damage dealt to the boss and the elites of a raid
+    std::vector<int> Kills; // ids of the killed monsters, in the order of their deaths
+    // Damage dealt to the boss and to each elite of a guild raid.
+    int BOSS = 0;
     int ELITE_1 = 0;
     int ELITE_2 = 0;
     int ELITE_3 = 0;

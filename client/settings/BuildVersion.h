@@ -10,7 +10,7 @@
 
 namespace game {
 
-// A bundle: a file with scenes or templates, which the game downloads or comes with.
+// A bundle is a file with scenes or templates. It is part of the installed game, or downloaded from a content server.
 struct BuildAssetBundleInfo {
     MEMBER_ENUM(BundleType, Scene, Prefabs);
 
@@ -22,7 +22,7 @@ struct BuildAssetBundleInfo {
     int64_t size = 0;       // bytes
     std::string md5_str;
 
-    std::string FileName() const; // the same on servers, in the package and on this device
+    std::string FileName() const; // name of the file on servers, in the package and on this device
 
     // Writes the MD5 sum of a file into `digest`. Returns false if the file can't be read.
     static bool GetFileMD5(const std::string& path, std::string& digest);

@@ -76,9 +76,9 @@ constexpr const char* ownKeys[] = {"AutoBattle",
                                    "ResultToInventroy",
                                    "SelectedFavoriteIndex"};
 
-// Beginnings of keys whose values refer to one account, for example to the ids of its heroes. ForgetAccount removes
-// them, since the next account has other heroes with the same ids. Other hints that the player has seen (SAW_) stay
-// until ForgetPlayer: he needs each of them only once, also in a new account.
+// Prefixes of keys whose values refer to one account, for example to the ids of its heroes. ForgetAccount removes these
+// settings, since another account has other heroes with the same ids. Most keys of hints that the player has seen
+// (SAW_) are not listed: he needs each hint only once, even in a new account, so they stay until ForgetPlayer.
 constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of each kind
                                           "AttendancePackageEffect_",
                                           "CHAPTER_REWARD_",
@@ -163,7 +163,7 @@ void PlayerPrefsScript::ForgetPlayer() {
     DeleteKey(StoredKeys::KakaoInvites);
 }
 
-// While no player is stored, the settings are kept for the first one who logs in.
+// If no player is stored yet, the present settings stay for the player who logs in now.
 void PlayerPrefsScript::BelongTo(int64_t player) {
     const std::string id = std::to_string(player);
     if (GetString(StoredKeys::LastPlayer, id) != id) ForgetPlayer();

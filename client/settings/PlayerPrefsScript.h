@@ -9,7 +9,7 @@
 namespace game {
 
 // The settings stored on this device, with a cache. If a key is not stored, the cache keeps the default value of its
-// first read: later reads return the same until the key is written.
+// first read: later reads return that value, whatever their own default is, until the key is written.
 class PlayerPrefsScript {
 public:
     static void SetInt(const std::string& key, int value);
@@ -23,8 +23,9 @@ public:
     static void DeleteAll(); // removes most of the player's choices, but not volumes, language and graphics
     static void ForgetAccount(); // removes what refers to one account, such as its last used parties
     static void ForgetPlayer(); // calls DeleteAll and ForgetAccount, and forgets seen hints and sent invitations
-    static void BelongTo(int64_t player); // calls ForgetPlayer if somebody else has logged in last
-    static constexpr int64_t withoutServer = 0; // stands for all accounts without a server, which end with the program
+    static void BelongTo(int64_t player); // calls ForgetPlayer if the last login was by another player
+    // The id for BelongTo if the game runs without a server. Such accounts exist only until the program ends.
+    static constexpr int64_t withoutServer = 0;
     static bool HasServerPlayer(); // whether the last player has an account on a server
 };
 

@@ -10,7 +10,8 @@ namespace game {
 // an address each time you need it.
 class ServerInfo {
 public:
-    static inline std::string version_check_url; // answers all version checks: the GameServer with which this run began
+    // The address for version checks: the first GameServer of this run, even if an answer has changed GameServer since.
+    static inline std::string version_check_url;
 
     std::string GameServer;
     std::string server_code;
@@ -37,7 +38,7 @@ public:
     int cdn_buffer_size = 102400; // bytes
     int cdn_timeout_s = 5;
 
-    void NextCDN(); // switches to the next content server when one has failed
+    void NextCDN(); // switches to the next content server; called after a download has failed
 
     static ServerInfo& Current(); // loads the packaged file "settings/server.json" at the first call
     static void Load(); // reads the packaged file again

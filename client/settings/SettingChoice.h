@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A choice that players make on the settings screen. The feature that it concerns declares it in its own source:
+// A choice that players make on the settings screen. Each feature declares its own choices in its source:
 //
 //     static const SettingChoice numbers({.name = "Numbers", .key = "ShowDamage", .standard = 1});
 //     if (numbers.value() == 1) ...

@@ -7,7 +7,8 @@
 // Keys of PlayerPrefsScript that several screens share.
 namespace game::StoredKeys {
 
-// When a screen was last opened, or an offer last shown. CheckAnotherDay reads them: each offer is shown once a day.
+// Keys of times: when a screen was last opened, or an offer last shown. CheckAnotherDay compares them with today, since
+// each offer appears only once a day.
 constexpr const char* LastGuildRaidOpen = "LastGuildRaidOpen";
 constexpr const char* LastGuildWarOpen = "LastGuildWarOpen";
 constexpr const char* LastCheckedAttendancePackagePurchase = "LastCheckedAttendancePackagePurchase";
@@ -22,17 +23,18 @@ std::string AttendancePackageEffect(PRODUCT_TYPE package);
 
 std::string AutoSkill(WORLD_TYPE world);
 std::string SpeedMode(WORLD_TYPE world);
-std::string ChapterReward(int64_t reward); // 1: the player has seen its panel; 2, 3: the panel is due after a battle
+std::string ChapterReward(int64_t reward); // 1: the player has seen its panel; 2, 3: the panel opens after a victory
 std::string Saw(std::string_view feature); // 1: the player knows this feature, and needs no more hints about it
 
-// The party last used for a kind of battle. Some kinds remember one for each act. Empty for kinds that remember none.
+// Returns the key for the party last used for a type of battle. Some types have a key for each act. Empty for types
+// that remember no party.
 std::string ActivePartyIndex(PARTY_TYPE type, int act);
 
 constexpr const char* KakaoInvites = "KakaoInvites"; // JSON: when each friend was invited
 constexpr const char* Played_IntroWorld_ACT = "Played_IntroWorld_ACT";
-constexpr const char* OpeningStage = "OpeningStage"; // the next stage of the story's opening; absent after it
-constexpr const char* OpenedNews = "OpenedNews"; // texts about new features that the town still has to show, by name
+constexpr const char* OpeningStage = "OpeningStage"; // next stage of the story's opening; absent when it is over
+constexpr const char* OpenedNews = "OpenedNews"; // keys of texts about new features that the town still has to show
 constexpr const char* SHOW_HEROMIX_INFO = "SHOW_HEROMIX_INFO";
-constexpr const char* LastPlayer = "LastPlayer"; // number of the last player; absent before the first login
+constexpr const char* LastPlayer = "LastPlayer"; // pzguid of the last player; absent before the first login
 
 } // namespace game::StoredKeys

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Whether the player can get to the shop's page with crystals. TellLobby opens it only in the lobby, and for beginners
-// all pages but the summons are locked.
+// Whether the player can open the shop's page with crystals now. That works only in the lobby, and beginners can open
+// only the page with summons.
 static bool isCrystalPageOpen() {
     return UtilFunctions::GetWorldMapScript() && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
 }

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Asks a player who can't pay whether he wants to buy crystals. If so, calls `leave`, which closes the screen where he
-// is, and opens the shop's page with crystals. While that page is closed to him, he only reads the notice.
+// Asks a player who can't pay whether he wants to buy crystals. If he does, calls `leave`, which has to close the
+// present screen, and opens the shop's page with crystals. If he can't open that page now, only shows `notice`.
 Task<> offerCrystals(std::string question, std::function<void()> leave = {}, std::string notice = "Text_NotEnoughCash");
 
 } // namespace game

@@ -24,7 +24,7 @@ public:
     Ref<Label> title, content;
     Ref<Sprite> productIcon;
     Ref<PriceButton> price;
-    Ref<InputBoxScript> inputBoxScript; // asks for the new name when a change of name is bought
+    Ref<InputBoxScript> inputBoxScript; // input of the new name, if the product is a change of name
 
     void Initialize(CrystalShopSlot* slot);
     void OnBuy();

@@ -29,14 +29,14 @@
 
 namespace game {
 
-static constexpr int overResult = 19; // added to the shop's depths: above a battle's result, below the bar with money
+static constexpr int overResult = 19; // added to depths: the shop covers a battle's result, but not the bar with money
 
 struct CrystalShopScript::Page {
     OpenPageType type;
     SHOP_TYPE shop; // NONE: summons
     Ref<Toggle> CrystalShopScript::* toggle;
-    int money;        // FLAGS of CrystalShopMoneyScript
-    bool needsLimits; // whether the server must first tell how often the player has bought each product
+    int money; // currencies to show: FLAGS of CrystalShopMoneyScript
+    bool needsLimits; // whether the server must first send how often the player has bought each product
 };
 
 const CrystalShopScript::Page CrystalShopScript::pages[] = {
@@ -81,8 +81,8 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
         const Object* root = UtilFunctions::GetUIRoot();
         TopMyInfoScript = lobby ? lobby->GetMyInfo() : root ? root->below<MyInfoScript>() : nullptr;
     }
-    // While the shop is open, the bar at the top only changes its page: closing still leads back to where it was
-    // opened.
+    // If the shop is already open, the player has only chosen another page in the bar at the top. Closing the shop
+    // still leads back to the screen from which it was opened first.
     if (!object().isActive()) {
         MyOpenCondition = page.condition;
         covered = page.covered;
@@ -135,7 +135,7 @@ void CrystalShopScript::CheckLockIconInit() {
 
 void CrystalShopScript::SetShopProducts() {
     const Page* page = PageOf(CurrentPageType);
-    // Choosing a page's toggle calls its operation, such as OnItem.
+    // Choosing a page's toggle calls its handler, such as OnItem, which loads the page.
     if (Toggle* toggle = page ? (this->*page->toggle).get() : nullptr) toggle->choose();
 }
 
@@ -313,7 +313,7 @@ void CrystalShopScript::CloseToDefeatPanel() {
 void CrystalShopScript::TopMyInfoSetBasePortrait() {
     if (!TopMyInfoScript) return;
     if (MyOpenCondition != OpendCondition::Result_TopBtnFrom) return TopMyInfoScript->SetBasePortrait();
-    // The whole bar is shown, but without tickets: the shop's pages have those.
+    // Shows the whole bar except for the tickets, which the shop's pages show themselves.
     TopMyInfoScript->SetResultExpression(WORLD_TYPE::DUNGEON);
     TopMyInfoScript->ToggleAll(true);
 }

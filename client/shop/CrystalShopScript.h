@@ -25,8 +25,8 @@ class CrystalShopSlot;
 class MileageScript;
 class SummonScript;
 
-// The shop: a page for summons and five with products. It opens over the lobby or the result of a battle, and leads
-// back there.
+// The shop: a page for summons and five with products. It opens over the lobby or over the result screen of a battle,
+// and closing it leads back to that screen.
 class CrystalShopScript : public Component {
 public:
     using OpenPageType = game::OpenPageType;
@@ -73,7 +73,7 @@ public:
 
     OpendCondition MyOpenCondition = OpendCondition::ETC;
     OpenPageType MyOpenPageType{}, CurrentPageType{};
-    bool bGachaBackToInventory = false; // true: closing the shop doesn't open the lobby's sub-menu of shops
+    bool bGachaBackToInventory = false; // true: closing the shop opens no sub-menu of the lobby; never set so far
 
     void onFrame() override; // loads the page again on a new day, which has other offers and limits
     void onEnabled() override;
@@ -98,9 +98,9 @@ private:
     Ref<MyInfoScript> TopMyInfoScript;
     MyInfoScript::View topBefore; // what the bar at the top showed when the shop was opened
     std::vector<Ref<Object>> covered; // parts of a battle's result that are hidden while the shop is open
-    std::vector<std::pair<Ref<Panel>, float>> hiddenScreens; // made invisible by HideOthers, with their alpha
+    std::vector<std::pair<Ref<Panel>, float>> hiddenScreens; // made invisible by HideOthers, with their alpha before
     std::vector<Ref<Object>> slots;
-    int latestLoad = 0; // number of the latest load. Only this one shows its page.
+    int latestLoad = 0; // counts the loads: a page is only shown if no newer load has begun
     int shownGroup = 0; // tab of the page with packages; 0: all packages
     DayWatch day;
     bool isClosing = false;

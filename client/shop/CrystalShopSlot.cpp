@@ -69,7 +69,7 @@ void CrystalShopSlot::ShowPackage() {
         setShown(purchaseButton, canBuy);
         setShown(growthDisableButton, !canBuy);
     }
-    const bool isSoldOut = !canBuy && purchaseCount(productData->productType) > 0; // OnBuy says when it is sold again
+    const bool isSoldOut = !canBuy && purchaseCount(productData->productType) > 0;
     const std::string title = isMonth     ? ""
                               : isSoldOut ? localized("Text_CantBuyPackage")
                                           : productText(*productData, "_PackageTitle");

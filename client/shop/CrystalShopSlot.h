@@ -21,7 +21,7 @@ public:
     // Set by the template; each may be missing.
     Ref<Label> productName;
     Ref<Sprite> productIcon;
-    Ref<PriceButton> price; // shows the price; a press buys the product
+    Ref<PriceButton> price; // shows the price; a press opens the pop-up that buys the product
     Ref<Object> saleContainer;
     Ref<Label> saleValue;
     Ref<Label> bottomInfoLabel; // what the player gets
@@ -30,7 +30,8 @@ public:
     Ref<Label> packageTitleLabel;
     Ref<Object> crystal2XContainer; // shown before the first purchase, which brings twice as many crystals
     Ref<Object> purchaseButton, growthDisableButton;
-    Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj; // for monthly packages
+    // For monthly packages: one is shown before the purchase (for 30 or 15 days), the last while the package runs.
+    Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj;
     Ref<Label> monthlyRemainLabel;
     Ref<Object> monthlyReceiveButton, monthlyDisableButton;
     Ref<CrystalShopBuyPopup> crystalShopBuyPopup;

@@ -38,14 +38,14 @@ public:
     void OnReward();
     void ListPanelOpen();
     void ListPanelClose();
-    void RewardListClick(Toggle* toggle); // the toggle's object is named after a grade
+    void RewardListClick(Toggle* toggle); // lists the gifts of one grade: the name of the toggle's object
     void RewardListCost();
     void GridInit(const Rows<MileageData>& gifts);
     bool HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vnum); // false: the list has this hero already
 
     std::vector<Ref<Object>> Rewardlist;
 
-    void onFrame() override { Initialize(); } // many answers of the server change the points
+    void onFrame() override { Initialize(); } // updates each frame, since many answers of the server change the points
 
 private:
     Task<> ClaimProcess();

@@ -56,7 +56,8 @@ bool isListed(const CProductData& product) {
            !isOutgrown;
 }
 
-// Whether a package is sold again only after its last daily gift, because that comes in the next month.
+// Whether a package is sold again only after its last daily gift. This is so if the gifts go on in the month after the
+// purchase; otherwise the package is sold again when that month begins.
 static bool waitsForLastGift(PRODUCT_TYPE type) {
     const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
     if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;

@@ -9,7 +9,7 @@ namespace game {
 struct BuyGoodsInfo;
 struct CProductData;
 
-// What the player may see and buy. All shops and offers ask these functions.
+// Rules for what the player may see and buy, used by all shops and offers.
 
 const BuyGoodsInfo* purchasesOf(PRODUCT_TYPE type); // null: never bought, and not limited
 int purchaseCount(PRODUCT_TYPE type);
@@ -19,11 +19,12 @@ Price nextPrice(const CProductData& product);
 Price nextPrice(PRODUCT_TYPE type); // throws if the table has no such product
 
 bool isListed(const CProductData& product);
-// Returns why a product is not sold to the player now, as a text or the key of one. Empty: it is, if he has the money.
+// Returns why a product is not sold to the player now: a text or the key of a text. Empty: it is sold. Ignores money.
 std::string whyNotSold(const CProductData& product);
-// The last check before the purchase. Returns why the player can't buy: his level, his money, or lack of room.
+// The last check before a purchase. Returns why the player can't buy the product: his level is too low, or he lacks
+// money or room for it. Empty: he can buy it.
 std::string whyNotBuy(const CProductData& product);
-bool needsHeroPlace(PRODUCT_TYPE type);
+bool needsHeroPlace(PRODUCT_TYPE type); // whether the product is a hero, who needs a free slot
 
 // Returns the question before more entries to a dungeon are bought: "No entries left today. Buy 10 more for 300
 // crystals?" Its first sentence is `why`, a text or the key of one.

@@ -34,7 +34,7 @@ static const LobbyWay store({.open = "OpenStore",
                              .badge = {&WorldMapScript::ShopNotify,
                                        [] { return UserDataManager::Instance->IS_STOREREFRESH(); }}});
 
-// ---- The crystal shop. The lobby makes it once; it closes itself. ----
+// ---- The crystal shop, which the lobby opens and CrystalShopScript closes ----
 
 static Task<> showCrystalShop(Ref<WorldMapScript> lobby, CrystalShopPage page) {
     if (!lobby->CrystalShopPanelScript) {
@@ -42,7 +42,7 @@ static Task<> showCrystalShop(Ref<WorldMapScript> lobby, CrystalShopPage page) {
         co_await UtilFunctions::GetPrefabLoadManager()->LoadAhead(UtilFunctions::crystalShopAssetName);
     }
     Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
-    // A sub-menu that is hidden stays open: the screen behind the shop was opened from it, and leads back to it.
+    // Closes only a visible sub-menu. A hidden one is still needed: the player returns to it from the present screen.
     if (lobby->currentSubMenus && lobby->currentSubMenus->isActive()) lobby->CloseSubMenu();
     lobby->HideMenus(); // the shop shows them again when it closes
     if (!lobby->CrystalShopPanelScript) lobby->CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();

@@ -21,7 +21,7 @@ class HeroSlot;
 struct CHeroData;
 struct CShopCostumeData;
 
-// The heroes who can wear costumes, by stars: all of them, or only those for whom a certain kind exists.
+// The heroes who can wear costumes, by stars: all of them, or only those who can wear a certain kind of costume.
 class CostumeShopHeroListScript : public Component {
 public:
     // Set by the template.
@@ -32,7 +32,7 @@ public:
     float titleHeight = 60;
     Ref<CSUIElementView> elementViewScript;
     Ref<ScrollView> heroScrollView;
-    Ref<Object> ListsContainer; // hidden while a hero is dressed
+    Ref<Object> ListsContainer; // hidden while the costumes of one hero are shown
     Ref<CostumeShopListScript> costumeShopList;
 
     void Initialize();

@@ -37,8 +37,8 @@ public:
     Ref<Object> addsNothing; // shown if the costume changes no stat
 
     void Initialize(HeroSlot* card);
-    void GoodsRefresh(int chosen = 0); // puts on the costume `chosen`; 0: the first one that the player has
-    void OnTopAgain(); // called when a screen above has closed, where the player may have got costumes
+    void GoodsRefresh(int chosen = 0); // puts the costume `chosen` on the hero; 0: the first one that the player owns
+    void OnTopAgain(); // called when the screen above has closed: the player may have got costumes on it
     void OnSlotSelect(CostumeShopListSlotScript* slot);
     void OnBuy(CostumeShopListSlotScript* slot);
     void ToClose();
@@ -64,7 +64,7 @@ private:
     bool bHeorLoading = false;
 };
 
-// Returns the player's hero with the highest level who can wear costumes for this element and name. Null: he has none.
+// Returns the player's hero with this element and name; if he has several, the one with the highest level. Null: none.
 Shared<CharacterInformation> bestWearer(PROPERTY_TYPE prop, const std::string& name);
 
 } // namespace game

@@ -25,7 +25,7 @@ void CostumeShopListSlotScript::Initialize_Sort(int SortType, bool isOwned) {
     isBase = false;
     data = GameDataTable::Instance().GetShopCostumeIconName_Sort(SortType);
     if (data) Show(data->iconName, isOwned);
-    setEnabled(buyButton, true); // it leads to the heroes who can wear this kind
+    setEnabled(buyButton, true); // also if owned: the button opens the list of heroes who can wear this kind
     setShown(NewIcon, data && data->SortType == 1);
 }
 

@@ -16,7 +16,7 @@ namespace game {
 
 struct CShopCostumeData;
 
-// An entry in the list of all kinds of costumes, or in that of one hero's costumes, which begins with his own look.
+// An entry in one of two lists: all kinds of costumes, or the costumes of one hero, which begin with his own look.
 class CostumeShopListSlotScript : public Component {
 public:
     // Set by the template.
@@ -28,7 +28,7 @@ public:
 
     void Initialize(int heroVnum); // the hero's own look
     void Initialize(const Row<CShopCostumeData>& costume, bool isOwned);
-    void Initialize_Sort(int SortType, bool isOwned); // a kind; isOwned: the player has it for all heroes
+    void Initialize_Sort(int SortType, bool isOwned); // a kind of costume; isOwned: the player has all of them
 
     int HeroVnum() const;
     int CostumeID() const; // 0: the hero's own look

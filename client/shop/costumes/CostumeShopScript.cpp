@@ -44,7 +44,7 @@ void CostumeShopScript::OnCostumeList(Toggle* toggle) {
     if (!toggle->isOn()) return;
     ToggleIndx = 1;
     setShown(HeroContainer, false);
-    // The player comes back from a hero of the chosen kind.
+    // If the player comes back from a hero whom he had chosen in the list for one kind, that list is shown again.
     if (HeroListPopupScript && HeroListPopupScript->object().isShown()) {
         HeroListPopupScript->Initialize_CostumeSelect(chosenKind);
         return;

@@ -17,7 +17,7 @@ class CostumeShopHeroListScript;
 class CostumeShopListScript;
 class CostumeShopListSlotScript;
 
-// The costume shop: a list of all kinds of costumes, and one of all heroes who can wear any.
+// The costume shop, with two lists: all kinds of costumes, and all heroes who can wear costumes.
 class CostumeShopScript : public Component {
 public:
     // Set by the template.

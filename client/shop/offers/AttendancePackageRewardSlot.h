@@ -15,7 +15,7 @@ class TransformCurveAnimation;
 class Widg_AlphaCurveAnimation;
 struct CAttendancePackageData;
 
-// The gift for one day, in a package that brings one each day.
+// The gift for one day of an attendance package, which brings a gift each day.
 class AttendancePackageRewardSlot : public Component {
 public:
     // Set by the template.

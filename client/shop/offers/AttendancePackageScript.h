@@ -15,7 +15,7 @@ namespace game {
 
 class AttendancePackageRewardSlot;
 
-// The gifts of a package that brings one each day.
+// The gifts of an attendance package, one for each day.
 class AttendancePackageScript : public Component {
 public:
     // Set by the template.

@@ -11,16 +11,16 @@ namespace game {
 
 ENUM(PackageOffer, Starter, Season3, Event, EventThree, Equipment, Sequential, Costume, Attendance);
 
-// A pop-up that offers packages by itself, once a day. PackageOffers.cpp has a table of all offers.
+// A pop-up with packages that opens by itself, once a day. PackageOffers.cpp has a table of all offers.
 struct OfferRow {
     PackageOffer offer;
     const char* panel; // name of its template
-    const char* shownKey; // the setting that holds when it was last shown
+    const char* shownKey; // key of the setting that stores when the offer was last shown
     std::vector<PRODUCT_TYPE> products;
-    enum Kind { One, AllTogether, InTurn } kind; // InTurn: each package is offered when the one before it was bought
+    enum Kind { One, AllTogether, InTurn } kind; // InTurn: each package is offered once the previous one was bought
     const char* picture;      // name of the file; {0} is the last digit of the product's name
-    const char* closeWarning; // asked before it closes; null: closes at once
-    const char* buyQuestion;  // asked before the purchase; null: buys at once
+    const char* closeWarning; // question before the offer closes; null: it closes at once
+    const char* buyQuestion;  // question before a purchase; null: buys at once
     bool tellsSuccess;
     bool marksShown = true; // whether closing the offer marks it as shown today
 };

@@ -39,7 +39,7 @@ public:
 private:
     Task<> RefreshProducts(int number);
     std::vector<Ref<Object>> slots;
-    int latestLoad = 0; // number of the latest load. Only this one fills the shop.
+    int latestLoad = 0; // counts the loads: the shop is only filled if no newer load has begun
     DayWatch day;
 };
 

@@ -26,7 +26,7 @@ public:
     Ref<Object> FireStonePriceIcon, WaterStonePriceIcon, ForestStonePriceIcon, LightStonePriceIcon, DarkStonePriceIcon,
         AllStonePriceIcon;
     Ref<Label> Price, DisabledPrice;
-    Ref<Object> DisabledBuyButton; // covers the button of a letter while those of another element are sold
+    Ref<Object> DisabledBuyButton; // covers the button of a letter while the letters of another element are sold
     Ref<Object> GachaInfoButton;
     Ref<SoulStoneShopBuyPopUp> BuyPopUp;
     Ref<SoulStoneGachaInfoPopUp> GachaInfoPopUp;

@@ -23,7 +23,7 @@ struct ShopItemInformation;
 class GoodsScript : public Component {
 public:
     // Set by the template.
-    Ref<PriceButton> price;       // shows the price of the goods; a press anywhere on the slot buys them
+    Ref<PriceButton> price;       // price of the goods; a press anywhere on the slot opens the pop-up that buys them
     Ref<PriceButton> unlockPrice; // shows the price for unlocking the slot
     Ref<Object> Lock, LockDisable, Disable, SoldOut;
     Ref<Object> SellContainer; // holds the price

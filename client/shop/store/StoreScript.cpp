@@ -64,8 +64,8 @@ static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, cons
 void StoreScript::TakeOver(const Answer& answer) {
     const auto& [date, list] = answer;
     const DateTime now = UserDataManager::Now();
-    // If the server has refused, the goods stay, and so does their date. Once that has passed, the new date says when
-    // to ask again.
+    // If the server has sent no list, it has refused: the old goods and their refresh date stay. Only a date that has
+    // passed is replaced, so that the store is loaded again at the new one.
     if (list || ((!refreshDate || *refreshDate < now) && date > now)) refreshDate = date;
     if (list) goods_list = *list;
     if (currentBuyPopup && currentShopItemInfo && !isOffered(goods_list, *currentShopItemInfo)) CloseBuyPopup();
@@ -118,7 +118,7 @@ Task<> StoreScript::RefreshProcess() {
                            .bNoLocalization = true};
     const auto due = refreshDate;
     if (!co_await MessageBox::Confirm(question) || bInitializing) co_return;
-    if (refreshDate != due) co_return; // the goods have changed by themselves
+    if (refreshDate != due) co_return; // the goods have been renewed meanwhile, so the player need not pay for it
     if (UserDataManager::Instance->userinfo->cash < Constants::STORE_REFRESH_PRICE) {
         co_await MessageBox::Tell("Text_Store_NotEnoughCASH", "Text_OK");
         co_return;
@@ -198,7 +198,7 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> slot) {
     bool isBought = false;
     {
         BusySign busy;
-        // The request names only the slot, whose goods can have changed since the player saw them.
+        // The purchase request names only the slot, so first checks that the slot still holds what the player saw.
         const Answer answer = co_await UserDataManager::Instance->shop().GetShopPackageList();
         const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *slot);
         const Price price = priceOf(slot->package->price_type, slot->package->price);

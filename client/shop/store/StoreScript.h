@@ -49,7 +49,7 @@ private:
     Task<> BuyProcess(Shared<ShopItemInformation> slot);
     Task<> MakeRoom(SLOT_TYPE full);
     void OpenPopup(const GoodsScript& goods);
-    Task<bool> CanPay(Shared<ShopPackageInformation> package); // if not, tells the player what he lacks
+    Task<bool> CanPay(Shared<ShopPackageInformation> package); // false: the player was told what he lacks
 
     std::vector<Shared<ShopItemInformation>> goods_list;
     std::optional<DateTime> refreshDate;
