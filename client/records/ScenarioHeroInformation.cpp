@@ -8,23 +8,23 @@
 
 namespace game {
 
-Shared<CharacterInformationScenario> ScenarioHeroInformation::INFO(int place) {
-    auto& kept = infos.at(static_cast<size_t>(place - 1));
+Shared<CharacterInformationScenario> ScenarioHeroInformation::INFO(int position) {
+    auto& kept = infos.at(static_cast<size_t>(position - 1));
     auto guest = kept.lock();
-    if (!guest) kept = guest = BuildCharacterInformation(place);
+    if (!guest) kept = guest = BuildCharacterInformation(position);
     return guest;
 }
 
-Shared<CharacterInformationScenario> ScenarioHeroInformation::BuildCharacterInformation(int place) {
+Shared<CharacterInformationScenario> ScenarioHeroInformation::BuildCharacterInformation(int position) {
     auto& tables = GameDataTable::Instance();
     auto row = tables.GetScenarioHeroDataForID(proto_id);
     if (!row) return nullptr;
-    auto& lent = row->heroes[static_cast<size_t>(place - 1)];
+    auto& lent = row->heroes[static_cast<size_t>(position - 1)];
     auto hero = lent.Id != 0 ? tables.GetHeroInfo(lent.Id) : nullptr;
     if (!hero) return nullptr;
 
     auto guest = make<CharacterInformationScenario>();
-    guest->id = place;
+    guest->id = position;
     guest->vnum = hero->vnum;
     guest->star_rate = lent.Star;
     guest->level = lent.Level;
@@ -34,7 +34,7 @@ Shared<CharacterInformationScenario> ScenarioHeroInformation::BuildCharacterInfo
     guest->passive_level = guest->passive_max_level = slots && slots->passive_max > 0;
     guest->leader_level = guest->leader_max_level = slots && slots->leader_max > 0;
     const DateTime lastUses[] = {hero1UseDate, hero2UseDate, hero3UseDate, hero4UseDate, hero5UseDate};
-    guest->lastUseTime = lastUses[place - 1];
+    guest->lastUseTime = lastUses[position - 1];
     guest->info = shared_from_this();
     return guest;
 }

@@ -23,10 +23,10 @@ struct ScenarioHeroInformation : std::enable_shared_from_this<ScenarioHeroInform
 
     // Returns the guest hero at a position from 1 to 5. Null: the stage has fewer guests. All callers get the same
     // record as long as one of them keeps it; after that, the next call makes a new one.
-    Shared<CharacterInformationScenario> INFO(int place);
+    Shared<CharacterInformationScenario> INFO(int position);
 
 private:
-    Shared<CharacterInformationScenario> BuildCharacterInformation(int place);
+    Shared<CharacterInformationScenario> BuildCharacterInformation(int position);
 
     std::array<std::weak_ptr<CharacterInformationScenario>, 5> infos;
 };

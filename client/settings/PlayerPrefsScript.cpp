@@ -79,27 +79,27 @@ constexpr const char* ownKeys[] = {"AutoBattle",
 // Prefixes of keys whose values refer to one account, for example to the ids of its heroes. ForgetAccount removes these
 // settings, since another account has other heroes with the same ids. Most keys of hints that the player has seen
 // (SAW_) are not listed: he needs each hint only once, even in a new account, so they stay until ForgetPlayer.
-constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of each kind
-                                          "AttendancePackageEffect_",
-                                          "CHAPTER_REWARD_",
-                                          "FESTIVAL_DAY",
-                                          GuildInfo::PREF_LAST_SEEN_TIME,
-                                          StoredKeys::LastGuildRaidOpen,
-                                          StoredKeys::LastGuildWarOpen,
-                                          StoredKeys::OpenedNews,
-                                          StoredKeys::OpeningStage,
-                                          "QUEST_FIRST_VIEW",
-                                          "QUEST_NEW_FLAGS",
-                                          "ResultToInventroy",
-                                          "SAW_ARENA", // each account is invited to the arena once
-                                          "SAW_HARDER_ROAD_",
-                                          "SAW_SCENE_", // each account sees the story's scenes again
-                                          "SelectedFavoriteIndex",
-                                          "StoreRefreshDate",
-                                          "Tutor_Basic"};
+constexpr std::string_view accountPrefixes[] = {"ACTIVE_", // the last used party of each kind
+                                                "AttendancePackageEffect_",
+                                                "CHAPTER_REWARD_",
+                                                "FESTIVAL_DAY",
+                                                GuildInfo::PREF_LAST_SEEN_TIME,
+                                                StoredKeys::LastGuildRaidOpen,
+                                                StoredKeys::LastGuildWarOpen,
+                                                StoredKeys::OpenedNews,
+                                                StoredKeys::OpeningStage,
+                                                "QUEST_FIRST_VIEW",
+                                                "QUEST_NEW_FLAGS",
+                                                "ResultToInventroy",
+                                                "SAW_ARENA", // each account is invited to the arena once
+                                                "SAW_HARDER_ROAD_",
+                                                "SAW_SCENE_", // each account sees the story's scenes again
+                                                "SelectedFavoriteIndex",
+                                                "StoreRefreshDate",
+                                                "Tutor_Basic"};
 
-void deleteAll(std::string_view beginning) {
-    for (const std::string& key : Settings::keys(beginning)) PlayerPrefsScript::DeleteKey(key);
+void deleteAll(std::string_view prefix) {
+    for (const std::string& key : Settings::keys(prefix)) PlayerPrefsScript::DeleteKey(key);
 }
 
 } // namespace
@@ -153,7 +153,7 @@ void PlayerPrefsScript::DeleteAll() {
 }
 
 void PlayerPrefsScript::ForgetAccount() {
-    for (std::string_view beginning : ofAccount) deleteAll(beginning);
+    for (std::string_view prefix : accountPrefixes) deleteAll(prefix);
 }
 
 void PlayerPrefsScript::ForgetPlayer() {

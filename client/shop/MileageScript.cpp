@@ -35,8 +35,8 @@ void MileageScript::Initialize() {
 
 void MileageScript::GageCheck() {
     const int points = UserDataManager::Instance->userinfo->MileagePoint;
-    const auto most = static_cast<float>(Constants::USER_MILEAGEMAX);
-    with(MileageGage, [&](ProgressBar& bar) { bar.set(std::clamp(static_cast<float>(points) / most, 0.0f, 1.0f)); });
+    const auto maximum = static_cast<float>(Constants::USER_MILEAGEMAX);
+    with(MileageGage, [&](ProgressBar& bar) { bar.set(std::clamp(static_cast<float>(points) / maximum, 0.0f, 1.0f)); });
     setText(PointProgress, format("{0:N0} / {1:N0}", points, Constants::USER_MILEAGEMAX));
 }
 

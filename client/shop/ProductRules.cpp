@@ -67,18 +67,18 @@ static bool waitsForLastGift(PRODUCT_TYPE type) {
 }
 
 std::string whyNotSold(const CProductData& product) {
-    const bool isOver = isBlocked(product.productType);
-    if (isOver && purchaseCount(product.productType) == 0 && followsAnother(product.productType))
+    const bool isBlockedNow = isBlocked(product.productType);
+    if (isBlockedNow && purchaseCount(product.productType) == 0 && followsAnother(product.productType))
         return "Text_CantBuyPackageSequential";
-    if (isOver && waitsForLastGift(product.productType)) return "Text_CantBuyPackageGifts";
-    if (isOver && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
-    if (isOver && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
-    if (isOver && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";
+    if (isBlockedNow && waitsForLastGift(product.productType)) return "Text_CantBuyPackageGifts";
+    if (isBlockedNow && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
+    if (isBlockedNow && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
+    if (isBlockedNow && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";
     const int level = UserDataManager::Instance->userinfo->level;
     if (level < product.buyLevel) return localized("Text_CrystalShop_BuyLevelLimit", product.buyLevel);
     if (product.buyLimitLevel >= 1 && level > product.buyLimitLevel)
         return localized("Text_CantBuyPackageOutgrown", product.buyLimitLevel);
-    if (isOver && !product.buyLimitGroup.empty()) return "Text_CantBuyPackage" + product.buyLimitGroup;
+    if (isBlockedNow && !product.buyLimitGroup.empty()) return "Text_CantBuyPackage" + product.buyLimitGroup;
     return {};
 }
 

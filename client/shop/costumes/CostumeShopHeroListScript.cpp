@@ -63,10 +63,10 @@ void CostumeShopHeroListScript::AddRank(int stars, const Rows<CHeroData>& heroes
     view.AddHeight(30);
 }
 
-void CostumeShopHeroListScript::OnHero(HeroSlot* card) {
+void CostumeShopHeroListScript::OnHero(HeroSlot* slot) {
     setShown(ListsContainer, false);
     setShown(costumeShopList, true);
-    with(costumeShopList, [&](CostumeShopListScript& list) { list.Initialize(card); });
+    with(costumeShopList, [&](CostumeShopListScript& list) { list.Initialize(slot); });
 }
 void CostumeShopHeroListScript::OnClose() { object().hide(); }
 

@@ -37,7 +37,7 @@ public:
 
     void Initialize();
     void Initialize_CostumeSelect(const std::string& iconName);
-    void OnHero(HeroSlot* card);
+    void OnHero(HeroSlot* slot);
     void OnClose();
 
 private:

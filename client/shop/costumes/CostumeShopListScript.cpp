@@ -43,8 +43,8 @@ Shared<CharacterInformation> bestWearer(PROPERTY_TYPE prop, const std::string& n
     return best;
 }
 
-void CostumeShopListScript::Initialize(HeroSlot* card) {
-    const auto hero = card->GetCharacterInformation();
+void CostumeShopListScript::Initialize(HeroSlot* slot) {
+    const auto hero = slot->GetCharacterInformation();
     const auto kind = hero->proto();
     const auto own = kind ? bestWearer(kind->Prop, kind->Name) : nullptr;
     with(heroSlot, [&](HeroSlot& shown) { shown.Initialize(own ? own : hero); });

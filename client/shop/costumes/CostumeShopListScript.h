@@ -36,7 +36,7 @@ public:
     std::vector<Ref<StatusLabelScript>> StatusLabelArr;
     Ref<Object> addsNothing; // shown if the costume changes no stat
 
-    void Initialize(HeroSlot* card);
+    void Initialize(HeroSlot* slot);
     void GoodsRefresh(int chosen = 0); // puts the costume `chosen` on the hero; 0: the first one that the player owns
     void OnTopAgain(); // called when the screen above has closed: the player may have got costumes on it
     void OnSlotSelect(CostumeShopListSlotScript* slot);

@@ -108,8 +108,8 @@ Rows<CProductData> productsOf(PackageOffer offer) {
     if (wasShownToday(offer)) return {};
     if (row.kind == OfferRow::AllTogether) {
         // Both equipment packages are offered as long as the first one can be bought.
-        const size_t asked = offer == PackageOffer::Equipment ? 1 : row.products.size();
-        if (std::any_of(row.products.begin(), row.products.begin() + static_cast<std::ptrdiff_t>(asked), isBlocked))
+        const size_t checked = offer == PackageOffer::Equipment ? 1 : row.products.size();
+        if (std::any_of(row.products.begin(), row.products.begin() + static_cast<std::ptrdiff_t>(checked), isBlocked))
             return {};
         Rows<CProductData> products;
         for (PRODUCT_TYPE type : row.products) products.push_back(onSale(type, true));

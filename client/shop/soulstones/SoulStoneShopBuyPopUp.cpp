@@ -73,7 +73,7 @@ Task<> SoulStoneShopBuyPopUp::Invite(PRODUCT_TYPE letter) {
         summoned = co_await payAndSummon(type);
     }
     if (ShopScript)
-        with(ShopScript->SummonScript, [&](SummonScript& cards) { cards.StartSummmonCard(summoned.heroes, type); });
+        with(ShopScript->SummonScript, [&](SummonScript& summons) { summons.StartSummmonCard(summoned.heroes, type); });
 }
 
 REGISTER(SoulStoneShopBuyPopUp, Component) {

@@ -62,10 +62,10 @@ void GoodsScript::ShowGoods() {
 
 void GoodsScript::ShowContent() {
     const ShopPackageInformation& package = *currentInfo->package;
-    const auto show = [](auto& card, const auto& content) {
-        with(card, [&](auto& slot) {
-            slot.object().show();
-            slot.Initialize(content);
+    const auto show = [](auto& slot, const auto& content) {
+        with(slot, [&](auto& shown) {
+            shown.object().show();
+            shown.Initialize(content);
         });
     };
     if (package.type == REWARD_TYPE::NONE) return;
@@ -75,9 +75,9 @@ void GoodsScript::ShowContent() {
             const auto hero = GameDataTable::Instance().GetHeroInfo(package.id);
             if (!hero) break; // the hero is newer than this client's tables
             setText(goodsName, localized(hero->NAME()));
-            with(heroSlot, [&](HeroSlot& card) {
-                card.object().show();
-                card.Initialize(package.id, toIntOr(package.value1, 1), toIntOr(package.value0, hero->StartStarRate),
+            with(heroSlot, [&](HeroSlot& slot) {
+                slot.object().show();
+                slot.Initialize(package.id, toIntOr(package.value1, 1), toIntOr(package.value0, hero->StartStarRate),
                                 false);
             });
             break;
