@@ -1,4 +1,4 @@
-// Whether the tables of this client know a record: a newer server may send heroes, items and others that they lack.
+// Checks whether the tables have the rows that a record needs. A newer server may send heroes that the tables lack.
 #include <algorithm>
 
 #include "client/data/Grinders.h"
@@ -17,13 +17,13 @@ static bool has(const OrderedMap<Key, Row>& table, const Key& key) {
     return table.empty() || table.contains(key);
 }
 
-// Whether the value is a known member: answers contain numbers, and a newer server may have more members.
+// Whether the value is a member that this client knows. Servers send numbers, and a newer server may have more members.
 template <NamedEnum T>
 static bool isMember(T value) {
     return enumTable<T>().has(static_cast<int32_t>(value));
 }
 
-// Takes a copy of the item or rune, since options() is not const.
+// Whether the tables know all stats of an item or rune. `thing` is a copy, since options() is not const.
 template <class Thing, class Stats>
 static bool hasStats(Thing thing, const Stats& mainStats, const Stats& optionStats) {
     const auto isKnown = [](const Stats& stats, auto stat) { return static_cast<int>(stat) == 0 || has(stats, stat); };

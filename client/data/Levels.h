@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Up to this level, crystals in the table are no extra gift: each new level brings them anyway.
+// Every new level brings some crystals. Up to this level, crystals in the table are these; above it, they are an
+// additional gift.
 inline constexpr int lastPlainLevel = 40;
 
 // A player level.
@@ -18,7 +19,7 @@ struct CUserExpData {
     std::string reward_0_value_0;
     std::string reward_0_value_1;
 
-    bool HasGift() const; // whether it brings a gift by mail, beside the usual crystals
+    bool HasGift() const; // whether the level brings a gift by mail, in addition to the usual crystals
 };
 
 } // namespace game

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Has the tables with all texts of the game. The title screen clones its template and calls InitializeLocalization.
+// Holds the tables with all texts of the game. The title screen clones the template "LocalizationTable" and calls
+// InitializeLocalization.
 class LocalizationTable : public Component {
 public:
     Ref<TextAsset> CharacterName;

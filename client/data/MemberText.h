@@ -10,10 +10,10 @@
 
 namespace game {
 
-// An enumeration whose members are shown to players. Each but NONE needs a text: "./play tables" reports gaps.
+// An enumeration whose members are shown to players. "./play tables" reports members without a text, except NONE.
 struct MemberTexts : Registered<MemberTexts> {
     MemberTexts(const char* beginning, const EnumTable& members) : beginning(beginning), members(members) {}
-    const char* beginning; // what the keys of its texts begin with, such as "Text_Difficulty_"
+    const char* beginning; // prefix of the localisation keys, such as "Text_Difficulty_"
     const EnumTable& members;
 };
 
@@ -25,8 +25,8 @@ struct KeyBeginning {
 template <KeyBeginning beginning, NamedEnum T>
 inline const MemberTexts memberTexts(beginning.text, enumTable<T>());
 
-// Returns the text of a member: memberText<"Text_Difficulty_">(DUNGEON_DIFFICULTY::HARD) has the key
-// Text_Difficulty_HARD.
+// Returns the localised text of a member. For example, memberText<"Text_Difficulty_">(DUNGEON_DIFFICULTY::HARD) looks
+// up the key Text_Difficulty_HARD.
 template <KeyBeginning beginning, NamedEnum T, class... Values>
 std::string memberText(T member, const Values&... values) {
     return localized(memberTexts<beginning, T>.beginning + enumText(member), values...);

@@ -12,12 +12,12 @@ class CharacterInformation;
 
 // The requirements for one material hero of a recipe.
 struct CHeroMixMaterial {
-    // Which heroes fit. ID: this form of a hero or a later one. KIND: all forms of a hero. ALL: everybody. ALL_1:
-    // whoever is awakened. ALL_2: whoever is awakened twice.
+    // Which heroes fit. ID: the hero with the number `index` and his later forms. KIND: all forms of a hero. ALL: any
+    // hero. ALL_1: any awakened hero. ALL_2: any hero who was awakened twice.
     MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2)
-    MEMBER_ENUM(StarType, GROW, BIRTH) // the star rank that counts: the present or the initial one
+    MEMBER_ENUM(StarType, GROW, BIRTH) // GROW: the hero's present star rank counts; BIRTH: his initial one
 
-    // What a hero has more than required. bMatchBaseVnum: he is a form of the hero with the number `index`.
+    // Which requirements a hero exceeds. bMatchBaseVnum: he is a form of the hero with the number `index`.
     struct MATCH_INFO {
         bool bOverAwaken = false;
         bool bOverTrans = false;
@@ -57,7 +57,8 @@ struct CHeroMixData {
     int HeroVnum() const;
 };
 
-// A hero whom the player can choose with an invitation.
+// A hero who can come from a summon scroll that leaves the player a choice: of the class (JOB_SCROLL) or of the hero
+// (SELECT_SCROLL).
 struct CSelectHeroData {
     int vnum = 0;
     GRADE Grade{};

@@ -13,7 +13,7 @@ namespace game {
 struct CharacterStatInfo;
 struct CSkillContainer;
 
-// A monster of a wave. Look-ups in the tables make new ones: callers may change them.
+// A monster of a wave. Each look-up in the tables returns new objects, so callers may change them.
 struct SMonsterInfo {
     using MonsterType = game::MonsterType;
     MEMBER_ENUM(AdditionalAbility, NONE, AtkPercent, DefPercent, HpPercent, CriRate, CriDmg, AccuracyRate, ResistRate,
@@ -23,29 +23,29 @@ struct SMonsterInfo {
     MonsterType monsterType{};
     int No = 0; // hero number: monsters are rows of the hero table
     int Level = 0;
-    int PLACE = 0; // spawn place
+    int PLACE = 0; // number of its spawn place, see Battle::placemap
 
     // The monster's skills: four parallel lists.
-    std::vector<int> usedSkills; // 1 is the first active skill; also CHeroSkillLevelData::Passive and Leader
+    std::vector<int> usedSkills; // skill slots: 1 for the first active skill; CHeroSkillLevelData::Passive or Leader
     std::vector<float> usedSkillCooltime;
     std::vector<int> usedSkillLevel;
     std::vector<Properties> usedSkillPropValues;
 
-    std::optional<std::vector<std::pair<AdditionalAbility, float>>> addAbilities; // stat factors
-    float Direction = 0; // clock position from which it comes; 0: that of the wave
+    std::optional<std::vector<std::pair<AdditionalAbility, float>>> addAbilities; // factors for stats
+    float Direction = 0; // clock position from which the monster comes; 0: the wave's direction
     bool bKeyMob = false;
-    bool isAsleep = false; // sleeps until something wakes it; the zone can be cleared without it
+    bool isAsleep = false; // sleeps until something wakes it; until then, the zone can be cleared without killing it
     float additional_scale = 0;
-    int ai_index = 0; // attack pattern; 0: the one in the hero table
-    bool isDebut = false; // its special skill is new to players here; see client/battle/blows/Debut.h
-    std::string name; // localisation key of a name of its own; empty: the usual name
+    int ai_index = 0; // number of its attack pattern; 0: the pattern in the hero table
+    bool isDebut = false; // players see its special skill here for the first time; see client/battle/blows/Debut.h
+    std::string name; // localisation key of a special name; empty: the usual name
     std::string sign; // icon over its head, such as "icon.thief:First"; see client/battle/signs/UnitSign.h
     bool bAlreadyModified = false;
     Shared<CharacterStatInfo> statInfo; // set by LoadPrefabs
 
     Shared<SMonsterInfo> Clone() const; // the copy shares statInfo
-    void ModifyStat(); // multiplies statInfo by addAbilities, again with each call
-    void ModifyStat(CharacterStatInfo& stats) const; // multiplies these stats instead of statInfo
+    void ModifyStat(); // multiplies statInfo by addAbilities; a second call multiplies again
+    void ModifyStat(CharacterStatInfo& stats) const; // multiplies `stats` by addAbilities
     Shared<CSkillContainer> GetSkillContainer() const;
     bool HasUsedSkill(int slot) const;
     bool HasPassive() const;

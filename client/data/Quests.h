@@ -25,7 +25,7 @@ struct CQuestData : ThreeRewards {
     std::string SummaryDesc() const;
 };
 
-// The reward for a day of an attendance book.
+// The reward for one day of an attendance book, which has a gift for each day on which the player logs in.
 struct CAttendanceInfoProto {
     int book_id = 0;
     int progression = 0; // the day
@@ -34,7 +34,7 @@ struct CAttendanceInfoProto {
     std::string reward_value1;
 };
 
-// The reward for a day of an attendance package.
+// The gift for one day of an attendance package. After its purchase, the player gets a gift every day.
 struct CAttendancePackageData {
     int Day = 0;
     std::string TextKey;
@@ -48,7 +48,7 @@ struct CMaxLevelRewardData {
     int rewardCash = 0;
 };
 
-// A gift for mileage points, which summons bring.
+// A possible gift for mileage points, which the player earns with summons. The gift is drawn at random.
 struct MileageData {
     using REWARD_GRADE = game::REWARD_GRADE;
 
@@ -61,12 +61,12 @@ struct MileageData {
         reward_5_value_1;
     int PerValue = 0;
 
-    std::vector<RewardInfo> REWARD_INFOS() const; // without those of the kind NONE
+    std::vector<RewardInfo> REWARD_INFOS() const; // leaves out unused rewards, whose type is NONE
 };
 
 // The reward for inviting friends.
 struct CKaKaoInvitableReward {
-    int count = 0; // friends invited
+    int count = 0; // number of invited friends
     REWARD_TYPE rewardType{};
     int value0 = 0;
     int value1 = 0;

@@ -10,8 +10,8 @@ namespace game {
 
 class CSVReader;
 
-// Reads rows of a table into records: each registered field takes the column of its name. Letter case and "_" do not
-// count: "buy_level" is read into buyLevel.
+// Reads rows of a table into records: each registered field is read from the column with its name. Letter case and "_"
+// are ignored, so the column "buy_level" fits the field buyLevel.
 class RecordReader {
 public:
     RecordReader(const CSVReader& table, const engine::ClassInfo& record);

@@ -43,7 +43,8 @@ enum class RewardAmount {
 
 enum class RewardPopup { Text, Hero, ItemBox, RuneBox };
 
-// The table and column that must contain value0 of a reward, or value1. "./play tables" reports missing rows.
+// The table and column that must contain value0 of a reward, or value1 if isValue1 is set. "./play tables" reports
+// missing rows.
 struct RewardReference {
     const char *table = nullptr, *key = nullptr;
     bool isValue1 = false;
@@ -51,34 +52,36 @@ struct RewardReference {
 
 // Describes a kind of reward. There is one row for each member of REWARD_TYPE.
 struct RewardKindRow {
-    std::string name; // as in tables, mails and answers: a member of REWARD_TYPE
+    std::string name; // a member of REWARD_TYPE, as written in tables, mails and server answers
 
-    // How it looks.
+    // How rewards of this kind look.
     RewardText icon; // a texture, such as "etc/exp2x"
-    // The icon in mails: there a box shows its worst item, elsewhere its best. Empty: `icon`.
+    // The icon in mails, which show the worst item of a random box, while `icon` shows the best. Empty: `icon`.
     RewardText iconInMail;
     RewardText picture; // a larger sprite for lists, in the atlas RewardIcon_Atlas; empty: `icon`
     RewardAmount amount = RewardAmount::Value0;
     int (*stars)(const RewardInfo& reward) = nullptr;
 
-    // Localisation keys. An empty title is TextCommonEtc_NAME, an empty content the title's key with "_Content". Lines
-    // such as "Gold x1,500" have the key Text_RewardInfo_NAME; without such a text, they consist of name and amount.
+    // Localisation keys. An empty title means TextCommonEtc_NAME, an empty content means the title's key plus
+    // "_Content". Lines such as "Gold x1,500" have the key Text_RewardInfo_NAME; without such a text, they consist of
+    // name and amount.
     RewardText title, content;
-    std::vector<FormatValue> (*values)(const RewardInfo& reward) = nullptr; // fills Text_RewardInfo_NAME; null: value2
+    // Returns the values for the placeholders of Text_RewardInfo_NAME. Null: the only value is value2.
+    std::vector<FormatValue> (*values)(const RewardInfo& reward) = nullptr;
     RewardPopup popup = RewardPopup::Text;
 
-    // How it is given.
-    int RewardInformation::* counter = nullptr; // where an answer has its amount; currencies: CurrencyRow::reward
-    RewardInfo (*open)(const RewardInfo& box) = nullptr; // for drops that name a box: draws one thing from it
-    SLOT_TYPE room = SLOT_TYPE::NONE; // the inventory in which it needs a slot
+    // How rewards of this kind are given.
+    int RewardInformation::* counter = nullptr; // amount in server answers; currencies use CurrencyRow::reward
+    RewardInfo (*open)(const RewardInfo& box) = nullptr; // draws a reward from the random box that a drop names
+    SLOT_TYPE room = SLOT_TYPE::NONE; // the inventory in which the reward takes a slot
     const char* chooser = nullptr; // the screen on which the player chooses what he gets from a mail
-    // Gives the reward to the player. Only kinds that features add need it.
+    // Gives the reward to the player. Only kinds that features declare in their own sources need this function.
     void (*give)(UserDataManager& player, const RewardInfo& reward) = nullptr;
 
     RewardReference refersTo;
 };
 
-// Features declare their own kinds in their own sources. Each Currency declares its kind by itself.
+// Features declare further kinds in their own sources, except for currencies: each Currency contains its RewardKind.
 //
 //     static const RewardKind frame({.name = "FRAME", .icon = "etc/crystal", .amount = RewardAmount::One, .give = GiveFrame});
 struct RewardKind : RewardKindRow, Registered<RewardKind> {
@@ -93,7 +96,7 @@ struct RewardKind : RewardKindRow, Registered<RewardKind> {
     int Amount(const RewardInfo& reward) const; // in hours for RewardAmount::Minutes; throws FormatError
     int Stars(const RewardInfo& reward) const { return stars ? stars(reward) : 0; }
 
-    // In the player's language.
+    // These return texts in the player's language.
     std::string Name(const RewardInfo& reward) const; // "Gold"
     std::string Content(const RewardInfo& reward) const; // "Pays for nearly everything but soup."
     std::string AmountText(const RewardInfo& reward) const; // "1,500", "3 days"; empty for single things

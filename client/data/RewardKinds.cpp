@@ -68,7 +68,7 @@ std::string costumeIcon(Reward reward) {
     return costume ? costume->FACE() : "";
 }
 
-// ---- Items: value0 is a type, value1 a box. Items to choose: value0 is the stars, value1 the grade ----
+// ---- Items: value0 is a type, value1 a random box. Items to choose: value0 is the star rank, value1 the grade ----
 
 // The icons of earrings are called "Orb".
 std::string itemIcon(std::string_view piece, std::string_view star, std::string_view grade) {
@@ -109,7 +109,7 @@ std::string chosenItemIcon(Reward reward) {
 
 int chosenItemStars(Reward reward) { return toIntOr(reward.value0, 0); }
 
-// ---- Runes: value0 is a type, value1 a box ----
+// ---- Runes: value0 is a type, value1 a random box ----
 
 std::string runeIcon(Reward reward, const CRunePerData& box, RUNE_GRADE grade) {
     if (box.IsOnlySpecialRune()) return RuneInformation::SPECIAL_ICON_PATH;
@@ -147,7 +147,7 @@ RewardInfo grinderOf(Reward box) {
     return {box.reward, std::to_string(stone ? *stone : 0), ""};
 }
 
-// ---- Invitations: value0 is the stars of the hero ----
+// ---- Summon scrolls: value0 is the hero's star rank ----
 
 std::string eventScrollIcon(Reward reward) {
     const int stars = toIntOr(reward.value0, 0);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A shared, read-only row of the game's tables; nullptr when there is no such row.
+// A shared, read-only row of the game's tables; nullptr if there is no such row.
 template <class T>
 using Row = Shared<const T>;
 

@@ -28,7 +28,7 @@ struct CProductData {
     int buyLevel = 0;             // lowest player level, 0 for no limit
     int buyLimitLevel = 0;        // highest player level, 0 for no limit
     int buyExposedLimitLevel = 0; // player level from which a bought product is hidden
-    bool square = false;          // the first price doubles with each purchase
+    bool square = false;          // priceValue1 doubles with each purchase
     PRICE_TYPE priceType1{};
     int priceValue1 = 0;
     PRICE_TYPE priceType2{};
@@ -49,8 +49,9 @@ struct CProductData {
     int GetBuyPrice1(int buyCount) const; // the price after `buyCount` purchases
 };
 
-// A product that a screen sells outside the shops: `static const SoldByScreen
-// ticket(PRODUCT_TYPE::SOULDUNGEONCOST_1);`. "./play tables" reports it if the table of products has no row for it.
+// A product that a screen sells outside the shops. "./play tables" reports products that shopproductdata lacks.
+//
+//     static const SoldByScreen ticket(PRODUCT_TYPE::SOULDUNGEONCOST_1);
 class SoldByScreen {
 public:
     explicit SoldByScreen(PRODUCT_TYPE type);
@@ -77,14 +78,14 @@ struct SlotsData {
     int OpneCounter = 0; // number of the purchase, from 1
     SELL_TYPE sellType{};
     int SellPrice = 0;
-    int OpenSlots = 0; // heroes: slots after the purchase; others: added slots
+    int OpenSlots = 0; // for HERO the slots after the purchase, for other types the added slots
 };
 
 // A costume that is for sale.
 struct CShopCostumeData {
     int id = 0; // number of the costume
     int HeroVnum = 0;
-    std::string iconName; // also the category of the offer
+    std::string iconName; // names both the icon and the category of the offer
     int SortType = 0;
     std::string openDate;
     std::string closeDate;

@@ -146,8 +146,8 @@ static PROPERTY_TYPE elementAt(size_t place) {
     return place < std::size(elements) ? elements[place] : None;
 }
 
-// Whether the skill interrupts an enemy's announced attack when the player casts it. The chance of its status effects
-// does not matter then.
+// Whether the skill interrupts announced attacks of enemies when the player casts it. One status effect that can stop
+// attacks is enough, whatever its chance.
 static bool stopsAnnounced(int hero, const CHeroSkillLevelData& level) {
     // Skills of monsters have nothing to interrupt, since heroes announce nothing.
     constexpr int firstMonster = 900'000;
@@ -210,8 +210,8 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
     }
 }
 
-// Returns the name of a parameter as it stands in the localisation key for its change: "Stun_Rate" for "Status1_Rate",
-// "AttackPoint_Amount" for "Amount".
+// Returns how localisation keys name a changed parameter: "Stun_Rate" for "Status1_Rate" if this status is Stun,
+// "AttackPoint_Amount" for "Amount" if the AttackType is AttackPoint.
 static std::string nameOfChange(const std::string& name, const OrderedMap<std::string, std::string>& values) {
     static constexpr std::string_view ofStates[] = {"Rate", "Amount", "Duration"};
     size_t end = name.find('_');
@@ -239,7 +239,7 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
         std::string name(column);
         const std::string* oldValue = old.find(name);
         if (!oldValue || name == "Level") continue;
-        const float was = toFloatOr(*oldValue, 0); // 0 when the effect starts at this level
+        const float was = toFloatOr(*oldValue, 0); // 0: the skill has this effect only from this level on
         const float more = toFloatOr(value, NAN) - was, share = was != 0 ? more / was : 1;
         if (std::isnan(more) || more == 0) continue;
         const std::string change = localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old),

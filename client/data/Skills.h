@@ -21,12 +21,12 @@ struct CSkillDesc {
     std::string IconPath;
 
     std::string GetSkillName() const;
-    bool IsTranscendence() const; // whether it belongs to a transcended form
+    bool IsTranscendence() const; // whether the skill belongs to a transcended form of the hero
     std::optional<std::string> GetSkillCoolTime(int skillLevel) const;
     std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
     // Returns a description in a few words and without numbers, to be read in a fight. Empty: there is none.
     std::string GetPlainDesc() const;
-    bool StopsBlows() const; // whether it interrupts announced attacks of enemies when the player casts it
+    bool StopsBlows() const; // whether the skill interrupts announced attacks of enemies when the player casts it
     std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // the changes since the previous level
 };
 
@@ -46,8 +46,8 @@ struct SSkillLevelInfo {
     int leader_activation = 0, leader_max = 0;
 };
 
-// Reads the skill's values at this level, or at the highest one in the table, since a server may raise skills further.
-// Returns false if there are none, as for level 0: the skill is still locked.
+// Reads a skill's values at a level into `row`. For levels above the highest in the table, which a server may allow,
+// reads the highest. Returns false if there are no values, as for level 0: the skill is still locked.
 bool findSkillLevel(CHeroSkillLevelData& row, int vnum, int slot, int level);
 
 } // namespace game

@@ -4,10 +4,10 @@
 namespace game {
 
 enum UnitRule : unsigned {
-    NeverHealer = 1 << 0,     // fights like the others, although its job is Healer
+    NeverHealer = 1 << 0,     // does not count as a healer, although its job is Healer
     HealsWorstOff = 1 << 1,   // its heals go to the ally with the least health
     HidesNearTarget = 1 << 2, // its hiding skill strikes around the nearest enemy
-    RepeatsSequence = 1 << 3, // goes back to its first attacks when it has been healed
+    RepeatsSequence = 1 << 3, // after a heal, it goes back to its first attacks
     GoblinKing = 1 << 4,      // the tutorial can make it immortal
     SturdySummon = 1 << 5,    // summoned with the highest defence, immune to poison
     BarredInTutorial = 1 << 6, // not offered while the tutorial teaches to form a party
@@ -15,7 +15,7 @@ enum UnitRule : unsigned {
     PlainFirstSkill = 1 << 8, // the first skill is never critical
 };
 
-// Special rules of one unit (number), or of all units with the same number except for its last digit (family).
+// Special rules of the unit with this number, or of all units whose number without its last digit is `family`.
 struct SpecialUnit {
     int number = 0, family = 0;
     unsigned rules = 0;

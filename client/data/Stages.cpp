@@ -60,7 +60,7 @@ WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(int id) const {
     return {};
 }
 
-// Returns copies of the matching stages by world, difficulty, act and number.
+// Returns copies of the stages that pass `fits`, sorted by world, difficulty, act and number.
 template <class F>
 static std::vector<WorldDungeonRewardData> sortedStages(const Tables& tables, F fits) {
     Rows<WorldDungeonRewardData> rows;

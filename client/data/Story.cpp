@@ -16,7 +16,7 @@ std::string CScenarioClipData::GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY d
     return format("{0}_{1}_{2}_{3}_{4}", enumText(world), enumText(difficulty), act, stage, enumText(type));
 }
 
-// Portraits begin with the number of their hero: H001100_Knight_Red.
+// The name of a portrait begins with the number of its hero: H001100_Knight_Red.
 int CScenarioClipData::Speaker() const {
     if (MainValue != SCENE_FUNC::Speech || !SubValue01.starts_with('H')) return 0;
     return toIntOr(SubValue01.substr(1, SubValue01.find('_') - 1), 0);

@@ -25,11 +25,11 @@ struct CScenarioClipData {
     std::string SubValue01, SubValue02, SubValue03, SubValue04, SubValue05;
     float Time = 0;
 
-    // For example DUNGEON_HARD_2_5_POST. All clips of a scene have the same key.
+    // Returns the key that all clips of a scene share, for example DUNGEON_HARD_2_5_POST.
     static std::string GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage, SCENE_TYPE type);
     std::string GetMainKey() const { return GetMainKey(World, Difficulty, Act, Stage, SceneType); }
 
-    int Speaker() const; // hero number of whoever speaks; 0: nobody, or somebody without a number
+    int Speaker() const; // number of the hero who speaks; 0: nobody, or somebody without a number
 };
 
 bool playsInStory(int vnum); // whether any form of this hero speaks in a scene
@@ -71,7 +71,7 @@ struct TutorialData {
     std::string BANNER() const;
 };
 
-// The speech bubble of a hero. Hero number 0 is the default.
+// The speech bubble of a hero. The row with hero number 0 is for all heroes without a row of their own.
 struct TalkBoxData {
     std::string id;
     int vNum = 0;
@@ -90,7 +90,7 @@ struct CContentsOpenFlagData {
     DUNGEON_DIFFICULTY difficulty{};
     int act = 0;
     int stage = 0;
-    int value00 = 0; // the player level that unlocks it
+    int value00 = 0; // the player level that unlocks the feature
 };
 
 } // namespace game

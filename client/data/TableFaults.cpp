@@ -76,7 +76,7 @@ void TableFaults::tell(const std::string& fault) {
     collecting->add(*place.table, place.row, fault);
 }
 
-// What a table may leave out: the beginnings of its name and a column.
+// Whether tables may lack this column, given as "TABLE COLUMN". The list has the beginnings of such names.
 static bool isOptional(const std::string& column) {
     constexpr const char* optional[] = {"HeroSkillData",
                                         "mob_table Monster_",
@@ -93,7 +93,7 @@ static bool isOptional(const std::string& column) {
 }
 
 void TableFaults::addWrongColumns() {
-    std::map<std::string, std::set<std::string_view>> unread; // a table may have been loaded more than once
+    std::map<std::string, std::set<std::string_view>> unread; // columns that no load of the table has read
     std::map<std::string, std::set<std::string>> missing;
     for (auto& table : tables) {
         missing[table->name].insert(table->missingColumns().begin(), table->missingColumns().end());

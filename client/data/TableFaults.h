@@ -13,9 +13,9 @@ namespace game {
 
 class CSVReader;
 
-// Collects the faults of tables while they are loaded: only the check of the tables makes an instance. Without one, an
-// unreadable cell reads as 0, and an error ends the load. With one, both are reported with file and line, and an error
-// only ends the reading of its row.
+// Collects the faults of tables while they are loaded. Only the check of the tables makes an instance. Without an
+// instance, an unreadable cell reads as 0, and an error ends the load. With an instance, both are reported with file
+// and line, and an error only ends the reading of its row.
 class TableFaults {
 public:
     using Report = std::function<void(const std::string& table, int line, const std::string& fault)>;
@@ -26,12 +26,12 @@ public:
     TableFaults& operator=(const TableFaults&) = delete;
 
     static TableFaults* current(); // null while the tables are not being checked
-    // Reports a fault that the game tolerates, in the row that is being read, if the tables are being checked.
+    // Reports a fault in the present row that the game tolerates. Only the check of the tables shows such faults.
     static void tell(const std::string& fault);
 
     void add(const CSVReader& table, int row, const std::string& fault);
-    // Adds the columns that nothing has read, and those that are missing, of all tables so far. Names that begin with
-    // "#" are notes.
+    // Reports unread and missing columns of all tables loaded so far. Columns whose names begin with "#" contain notes,
+    // and are left out.
     void addWrongColumns();
 
     // ---- For loaders ----

@@ -16,7 +16,7 @@
 // The data of GameDataTable, and functions for loading it. Only sources that load or check tables include this header.
 namespace game {
 
-// The stats that grow with the level, before the last rounding.
+// The stats that grow with the level, not yet rounded to whole numbers.
 struct HeroGrowth {
     float atk = 0, def = 0, hp = 0;
 };
@@ -36,25 +36,25 @@ struct Tables {
     // Heroes. The three large tables stay text; heroDataDict caches the heroes that were read.
     OrderedMap<int, int> hero_table_dict;                   // hero number to row
     OrderedMap<int, std::vector<int>> hero_table_kind_dict; // kind to rows
-    // Hero number to rows. Rows from 10000 on are those of the second skill table.
+    // Hero number to rows. Rows from 10000 on are in hero_leader_passive_csv, where their numbers begin at 0 again.
     OrderedMap<int, std::vector<int>> hero_skill_table_dict;
     Shared<CSVReader> hero_table_csv;
     Shared<CSVReader> hero_active_skill_csv;
     Shared<CSVReader> hero_leader_passive_csv;
     OrderedMap<int, Row<CHeroData>> heroDataDict;
-    Rows<CHeroData> allHeroes; // all heroes in the order of their table; empty until somebody asks for all
+    Rows<CHeroData> allHeroes; // all heroes in the order of the table; filled when they are first needed
     OrderedMap<int, std::vector<CHeroAwakeData>> hero_awake_data;
     OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
     OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;
     OrderedMap<int, Row<CHeroLevelStateData>> heroLevelStateDataDict;
-    // Stats by hero number, as far as they were needed: [0] at the levels from BASE_1STAR_LEVEL downwards, [1] upwards.
+    // Cached stats by hero number: [0] at BASE_1STAR_LEVEL and the levels below, [1] at BASE_1STAR_LEVEL and above.
     OrderedMap<int, std::array<std::vector<HeroGrowth>, 2>> heroGrowth;
     OrderedMap<int, int> heroImmuneDict;
 
     // Growth
     OrderedMap<int, Row<SStarLevel>> starLevel;
     OrderedMap<int, std::vector<int>> heroMaxExpPerLevel;
-    OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star rank, or 7 for super_chick, to experience by level
+    OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star rank (7: the column super_chick) to experience by level
     OrderedMap<int, Row<HeroSellPrice>> heroSellPrice;
     OrderedMap<std::string, Row<CHeroTranscendenceData>> HeroTranscendenceDatas; // key such as 1234_2
     OrderedMap<int, Rows<CHeroTranscendenceData>> heroTranscendenceFamilies; // by hero number / 10
@@ -136,7 +136,7 @@ struct Tables {
 
     // Quests
     OrderedMap<int, Row<CQuestData>> questDatas;
-    OrderedMap<int, OrderedMap<int, Row<CAttendanceInfoProto>>> attendanceData; // book, then day
+    OrderedMap<int, OrderedMap<int, Row<CAttendanceInfoProto>>> attendanceData; // by book, then by day
     OrderedMap<PRODUCT_TYPE, Rows<CAttendancePackageData>> attendancePackageDatas;
     OrderedMap<int, Row<CMaxLevelRewardData>> maxLevelRewardDatas;
     Rows<MileageData> MileageDatas;
@@ -149,7 +149,7 @@ struct Tables {
 void announceLoad(const char* loader); // logs which loader runs: announceLoad(__func__)
 
 // Returns the table with this asset name, or null if it is missing or has no lines. While the tables are being checked,
-// an empty table takes the place of null.
+// it returns an empty table instead of null.
 Shared<CSVReader> findTable(const std::string& asset);
 // Returns the table with this asset name. Throws if it is missing: "ASSET.csv is null", or the given text.
 Shared<CSVReader> needTable(const std::string& asset, const std::string& error = {});
@@ -167,7 +167,7 @@ Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {
     return rows;
 }
 
-// Adds a row. When its key is taken, the first row stays and `duplicate` is logged, a text such as
+// Adds a row. If its key is taken, the first row stays, and `duplicate` is logged with the key, for example
 // "[Initialize_X] Duplicate key (X id:{0})".
 template <class Key, class T>
 void addFirst(OrderedMap<Key, Row<T>>& map, const Key& key, Shared<T> row, const char* duplicate) {
@@ -182,13 +182,12 @@ void readRow(const CSVReader& table, int row, F read) {
     else read();
 }
 
-// Calls `read` for each row.
 template <class F>
 void eachRow(const CSVReader& table, F read) {
     for (int row = 0; row < table.ROWS(); row++) readRow(table, row, [&] { read(row); });
 }
 
-// Calls `read` for each row. A row with a text in the place of a number or a name is logged and left out.
+// Calls `read` for each row. If it throws a FormatError, the error is logged, and the next row follows.
 template <class F>
 void eachSoundRow(const CSVReader& table, F read) {
     eachRow(table, [&](int row) {

@@ -15,8 +15,8 @@ namespace game::UtilFunctions {
 
 std::string GetMoneyUnit(int64_t amount) { return format("{0:N0}", amount); }
 
-// Replaces names in braces. `find` returns the value for a name and the first letter of the format behind it: "F" in
-// "{Rate:F1}".
+// Replaces names in braces by the values that `find` returns. `find` gets the name and the first letter of its format:
+// "Rate" and "F" for "{Rate:F1}".
 template <class Find>
 static std::string fillByName(std::string_view fmt, Find find) {
     std::string pattern;
@@ -54,7 +54,7 @@ std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::strin
 
 std::string FormatProperty(std::string_view fmt, const ClassInfo& info, const void* object,
                            std::string_view defaultValue) {
-    std::deque<std::string> names; // keeps the names of enumerations, to which the values only refer
+    std::deque<std::string> names; // keeps names of enumeration members, since FormatValue only refers to its text
     return fillByName(fmt, [&](const std::string& name, std::string_view) -> FormatValue {
         const Field* field = info.field(name);
         if (!field) return defaultValue;

@@ -15,7 +15,7 @@ std::string GetMoneyUnit(int64_t amount); // 1,234,567
 // Replaces names in braces, as in "{Damage:D} ({Rate:F1})". Unknown names become `defaultValue`.
 std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
                                std::string_view defaultValue);
-// Replaces names in braces with the registered fields of a record or component.
+// Replaces names in braces by the values of the registered fields of a record or component.
 std::string FormatProperty(std::string_view fmt, const ClassInfo& info, const void* object,
                            std::string_view defaultValue);
 template <class T>
@@ -28,10 +28,10 @@ bool IsNickname(std::string_view name); // whether players may use it: up to 8 c
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
 bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0); // reads 12 from "Slot12"
 
-// Returns the localisation key for a refusal of the server: "Error_" and the code, for example "ERR_FULL". For a code
-// without a text it is "Error_Refused". Any other answer is returned as it stands.
+// Returns the localisation key for a refusal of the server: Error_ERR_FULL for the code ERR_FULL, Error_Refused for a
+// code without a text. An answer that is no code is returned unchanged.
 std::string RefusalKey(const std::string& answer);
-// Returns the text of a refusal, to be put into a longer one. Without a text: the answer in brackets.
+// Returns the text of a refusal, as a part of a longer message. If there is no text, returns the answer in brackets.
 std::string RefusalNote(const std::string& answer);
 
 } // namespace game::UtilFunctions

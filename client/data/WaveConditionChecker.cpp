@@ -46,7 +46,7 @@ bool WaveConditionChecker::Initialize(int round, std::string related, std::strin
         return false;
     }
 
-    // Places only apply to a single watched round. With several rounds, all monsters of a round are watched.
+    // Spawn places only count if a single round is watched. Of several rounds, all monsters are watched.
     if (relatedWaveNo.size() == 1) relation_type = RELATION_TYPE::OR;
     else argument_type = RELATION_TYPE::AND;
     if (relatedWaveNo.size() > 1) args.clear();

@@ -25,14 +25,14 @@ public:
     virtual ~WaveConditionChecker() = default;
     virtual CHECKER_TYPE checkType() const { return CHECKER_TYPE::BASE; }
 
-    // Parses the texts of the wave table: rounds such as "1/2", places such as "3/4" and a number. A "*" before rounds
-    // or places means all instead of any. Returns false and sets ParseError when a text is unreadable.
+    // Parses the texts of the wave table: rounds such as "1/2", spawn places such as "3/4" and a number. A "*" before
+    // rounds or places means all instead of any. Returns false and sets ParseError if a text is unreadable.
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
     void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // all waves of the zone
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
     // Called after all monsters of a round have appeared. If none of them is watched, the round counts as dead.
     void InNobody(int waveRound);
-    virtual bool CanHold(const std::set<int>& rounds) const; // whether it can ever be met if only these rounds appear
+    virtual bool CanHold(const std::set<int>& rounds) const; // whether these rounds are enough to meet the condition
     virtual bool Check() = 0;
     virtual void Clear();
 
@@ -40,14 +40,14 @@ public:
     std::vector<int> relatedWaveNo; // the watched rounds
     RELATION_TYPE relation_type = RELATION_TYPE::OR; // OR: one watched round is enough; AND: all are needed
     std::vector<float> args; // spawn places of the watched monsters; empty: all places
-    RELATION_TYPE argument_type = RELATION_TYPE::OR; // OR: one watched monster of a round is enough
+    RELATION_TYPE argument_type = RELATION_TYPE::OR; // OR: one watched monster per round is enough; AND: all are needed
     float value = 0;
-    bool bStart = false; // the watched monsters have appeared
+    bool bStart = false; // each watched round has appeared
 
 protected:
     bool watches(int waveRound) const;
 
-    OrderedMap<int, std::vector<Shared<CharacterStatInfo>>> check_monsters; // by round
+    OrderedMap<int, std::vector<Shared<CharacterStatInfo>>> check_monsters; // the watched monsters by round
     OrderedMap<int, int> check_needMobAmounts;
 };
 

@@ -11,7 +11,7 @@ namespace game {
 struct SMonsterInfo;
 class WaveConditionChecker;
 
-// A wave of monsters and the conditions that release it. Look-ups in the tables make new ones: callers may change them.
+// A wave of monsters and its conditions. Each look-up in the tables returns new objects, so callers may change them.
 struct SWaveInfo {
     // Whether one condition is enough, or all are needed.
     MEMBER_ENUM(ECheckerGroupType, ECheckGroupType_Or, ECheckGroupType_And)
@@ -26,10 +26,10 @@ struct SWaveInfo {
     float waveDelayTime = 0;
     ECheckerGroupType checkerGroupType{};
     std::vector<Shared<WaveConditionChecker>> checkers;
-    std::vector<float> Direction; // clock positions that the wave may come from
+    std::vector<float> Direction; // clock positions from which the wave may come; empty: any
     std::string LevelName; // localisation key of the stage name
     std::string SceneName;
-    std::string Hour; // the object below "Hours" in the scene with the light for this time; empty: the usual light
+    std::string Hour; // child of the scene's "Hours" with the light for this time of day; empty: the usual light
     std::vector<Shared<SMonsterInfo>> mobs; // set by the battle
 
     Shared<SWaveInfo> Clone() const; // copies the monsters too

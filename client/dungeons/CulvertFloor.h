@@ -28,7 +28,7 @@ public:
     int FLOOR() const;
     bool IsOpen() const;
     void Initialize(const WorldDungeonRewardData& stage, bool isOpen, bool isCleared, bool showsLevel);
-    void Close(); // closes the floor: the player has paid to start again from the first one
+    void Close(); // called when the player has paid to start again from the first floor
 
 private:
     void ShowItems(const WorldDungeonRewardData& stage);

@@ -44,14 +44,14 @@ public:
     void Resetmarkers();
     void ResetTypeMarker(JOB_TYPE job);
     void ResetPropertyMarker(PROPERTY_TYPE element);
-    void SetStarMarker(int stars); // 7 to 12: awakened, 13 to 18: awakened twice
+    void SetStarMarker(int stars); // 1 to 6: not awakened; 7 to 12: awakened; 13 to 18: awakened twice
 
 private:
     void ShowDifficulty(PROPERTY_TYPE element);
     void ShowProgress();
 };
 
-// The rows of a list. Each is a copy of a hidden row.
+// A list of stages on a panel. Each row is a copy of a hidden row of the template.
 struct DungeonRows {
     std::vector<Ref<DungeonListBaseSlot>> slots;
 

@@ -1,4 +1,4 @@
-// The lobby's entries for the element, soul and guerilla dungeons, which share a panel, and for the hero advent.
+// The lobby's entries for element and soul dungeons and ambushes, which share a panel, and for visiting heroes.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

@@ -65,7 +65,7 @@ bool HeroAdventScript::CheckHeroAdventDungeon() {
     return false;
 }
 
-// Returns the open acts: those whose first stage the player may enter. All stages of an open act are listed.
+// Returns the open acts, whose first stage the player may enter, and stores all stages of these acts in openActs.
 std::vector<int> HeroAdventScript::ReadActs() {
     openActs.clear();
     std::vector<int> acts;

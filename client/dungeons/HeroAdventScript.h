@@ -21,7 +21,7 @@ public:
     Ref<Object> SlotBase; // copied for each stage
     Ref<Grid> listGrid;
     Ref<ScrollView> ContentScrollView;
-    Ref<Label> dungeonName; // above the stages
+    Ref<Label> dungeonName; // heading above the stages
 
     void Initialize();
     void OnToggleDungeon(Toggle* tab);

@@ -104,7 +104,8 @@ void PropDungeonScript::ShowKind() {
     for (auto& part : {guerillaBG, GuerillaContainer}) setShown(part, isGuerilla);
     for (auto& part : {soulBG, soulCoinsContainer, mySoulInfoContainer}) setShown(part, isSoul);
     for (auto& part : {GemDifficultyEnterInfo, GemHardEffect, myGuerillaResetBtn}) setShown(part, false);
-    for (auto& time : propUnlockRemainTimeLabels) setShown(time, false); // onFrame shows them again for elements
+    // onFrame shows the labels of unlocked elements again.
+    for (auto& time : propUnlockRemainTimeLabels) setShown(time, false);
     setText(title, localized(isProp       ? "Text_PropDungeon_Title"
                              : isGuerilla ? "Text_GuerillaDungeon_Title"
                                           : "Text_SoulDungeon_Title"));

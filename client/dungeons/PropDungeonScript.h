@@ -20,8 +20,8 @@ namespace game {
 
 class GemRefinerySlot;
 
-// The dungeons of the elements, of the souls, and the ambushes: one panel for three kinds. Each has a tab for every
-// act. Elements can be opened for crystals on days when they are closed.
+// One panel for three kinds of dungeons: those of the elements (PROP), those of the souls (SOUL) and ambushes
+// (GUERILLA). Each kind has a tab for every act. An element that is closed today can be opened for crystals.
 class PropDungeonScript : public Component {
 public:
     WORLD_TYPE dungeonType = WORLD_TYPE::PROP;
@@ -37,13 +37,13 @@ public:
 
     Ref<ScrollView> contentScrollView;
     Ref<Grid> listGrid;
-    Ref<Label> dungeonName; // above the rows
+    Ref<Label> dungeonName; // heading above the rows
     Ref<Object> propListBase, guerillaListBase, GemHardListBase; // rows to copy
 
     // Shown only for the dungeons of the elements.
     Ref<Object> myGemInfoContainer, PropDungeonUnlockInfo;
     std::vector<Ref<Object>> myGemPropIcons;
-    // Both name the element's gems: one beside the player's own, one above the stages that bring them.
+    // myGemPropLabel names the element's gems beside the player's own gems, foundGems above the stages that bring them.
     Ref<Label> myGemPropLabel, foundGems;
     Ref<GemRefinerySlot> gemSlot;
     Ref<Object> GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect;
@@ -61,7 +61,7 @@ public:
     // The act that the player has entered last; -1: none since the login.
     static inline int LastTabIndexForProp = -1, LastTabIndexForGuerilla = -1, LastTabIndexForSoul = -1;
 
-    void Initialize(WORLD_TYPE kind); // does nothing while it is busy with an earlier call
+    void Initialize(WORLD_TYPE kind); // does nothing while an earlier call is still running
     void OnToggleDungeon(Toggle* tab);
     void OnGemDungeonDiffculty();
     void OnEnterPropDungeon(DungeonListBaseSlot* slot);
@@ -69,9 +69,9 @@ public:
     void OnTopAgain() { UpdateSoulDungeonInfo(); }
     void ToSoulShop();
 
-    // ---- Crystals for entries (PropDungeonUnlocks.cpp) ----
+    // ---- Opening elements and buying entries for crystals (PropDungeonUnlocks.cpp) ----
 
-    // By act: until when the player has unlocked it. The end may have passed.
+    // By act: the date until which the player has unlocked this element. The date may have passed.
     OrderedMap<int, DateTime> unlockedPropDungeons;
 
     void UnlockPropDungeon(Button* lock);
@@ -87,7 +87,7 @@ public:
     DungeonRows dungeonListInfos;
     std::vector<WorldDungeonRewardData> openActs; // all stages of dungeonType, also closed ones
     bool bInitializing = false;
-    bool bFristShow = true; // the tab that opens with the panel makes no sound
+    bool bFristShow = true; // true until the first tab is shown, which makes no sound
 
 private:
     struct Tabs {

@@ -1,4 +1,4 @@
-// Entries that the player buys for crystals, and how many are left.
+// Part of PropDungeonScript: opens elements and sells entries for crystals, and shows how many entries are left.
 #include <algorithm>
 
 #include "client/battle/entry/LobbyRoad.h"
@@ -56,7 +56,7 @@ void PropDungeonScript::UpdatePropDungeonInfo() {
     setShown(PropDungeonUnlockInfo, isAnyClosed);
 }
 
-// Whether the table opens the element today. The server's list of stages is missing if the request for it has failed.
+// Whether the element is open today according to the table, in case the server's list of stages could not be loaded.
 static bool isPlannedToday(int act) {
     const auto stage =
         GameDataTable::Instance().GetWorldDungeonInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
@@ -110,7 +110,7 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     const std::string question = localized("Text_PropDungeon_UnlockConfirm", element, price);
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
 
-    if (isPlannedToday(act) || isOpenForAll(act)) co_return; // a new day has begun meanwhile
+    if (isPlannedToday(act) || isOpenForAll(act)) co_return; // a new day has opened the element meanwhile
     UserDataManager& player = *UserDataManager::Instance;
     const BusySign busy;
     co_await player.world().UnlockPropDungeon(act);
@@ -149,7 +149,7 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
         const PRODUCT_TYPE entries = PRODUCT_TYPE::GUERRILLACOST_1;
         const std::string question = entriesQuestion(entries, "Text_GuerillaReset_01");
         if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
-        if (player.userinfo->guerillaCost != 0) refusal = "Text_GuerillaReset_02"; // a new day has begun meanwhile
+        if (player.userinfo->guerillaCost != 0) refusal = "Text_GuerillaReset_02"; // a new day has brought entries
         else if (!canPay(player, nextPrice(entries))) refusal = "Text_NotEnoughCash";
         else if (!co_await player.shop().BuyResource(entries, {})) refusal = "Text_NotResetGuerilla";
     }
@@ -165,7 +165,7 @@ void PropDungeonScript::UpdateSoulDungeonInfo() {
     setText(soulBattleAmountLabel, format("{0} / {1}", user.soulDungeonCost, Constants::MAX_SOUL_COST));
 }
 
-// ---- The party screen sells entries too ----
+// ---- Called by the party screen, which sells entries too ----
 
 static PropDungeonScript* panel() {
     Object* made = WorldMapScript::MadePanel("PropDungeon");

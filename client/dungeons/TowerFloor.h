@@ -9,7 +9,7 @@ namespace game {
 class FriendStageInfoSlot;
 struct FriendStageInfo;
 
-// The sign at a floor's door in the tower. Beside it stands the friend who reached the floor last.
+// The sign at a floor's door in the tower. Beside the sign stands the friend who has won this floor most recently.
 class TowerFloor : public CulvertFloor {
 public:
     Ref<FriendStageInfoSlot> PlayerBase;
@@ -17,7 +17,7 @@ public:
     Ref<Label> MemberCount; // number of further friends, such as "+2"
     Ref<Object> light;      // shines out of the door while the floor is open
 
-    void ShowFriends(const std::vector<Shared<FriendStageInfo>>& friends); // those on this floor, the latest first
+    void ShowFriends(const std::vector<Shared<FriendStageInfo>>& friends); // friends on this floor, the latest first
     void ShowLight();
     void Mirror(); // for doors on the right, whose rewards and friends lie on the other side
 };

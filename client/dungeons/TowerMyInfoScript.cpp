@@ -80,7 +80,8 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     const BusySign busy;
     int limit = PAGE_LENGTH, offset = inCurrentNo - PAGE_LENGTH;
     if (offset <= 0) {
-        limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1; // the previous page has shown tower inCurrentNo
+        // Later pages leave out tower inCurrentNo, which the page before has shown.
+        limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1;
         offset = 1;
     }
     const auto answer = co_await UserDataManager::Instance->world().GetTowerHistory(offset, limit);

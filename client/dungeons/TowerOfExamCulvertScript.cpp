@@ -61,7 +61,7 @@ Task<> TowerOfExamCulvertScript::InitializeProcess() {
     }
     culvertInfo = info;
     co_await player.world().GetWorldInfo(WORLD_TYPE::CULVERT);
-    // Without a valid week from the server, the first one is shown.
+    // openWeek counts from 0. An invalid number from the server becomes the first or the last week.
     if (!IsChangeDungeonIndx) DungeonActIndx = std::clamp(culvertInfo->openWeek + 1, 1, weeks);
     ShowWeek();
     ShowFloors();
@@ -78,7 +78,7 @@ void TowerOfExamCulvertScript::ShowWeek() {
     BuffIconCheck(DungeonActIndx);
 }
 
-// Lifts the element of the week above the veil that dims the others.
+// Lifts the icon of the week's element above the veil that dims the other icons.
 void TowerOfExamCulvertScript::BuffIconCheck(int week) {
     for (size_t i = 0; i < BuffIcons.size(); i++)
         with(BuffIcons[i], [&](Widget& icon) { icon.depth = static_cast<int>(i) + 1 == week ? 52 : 45; });

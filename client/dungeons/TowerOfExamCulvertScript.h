@@ -42,7 +42,7 @@ public:
 
     Shared<CulvertInfo> culvertInfo;
     int DungeonActIndx = 1;
-    int lastClearStage = -1; // index; -1: none
+    int lastClearStage = -1; // index of the highest cleared floor; -1: none
     bool IsChangeDungeonIndx = false; // ChangeDungeonIndx has chosen the week
     bool bResetInit = true;           // false while a reset is under way
 
@@ -59,7 +59,7 @@ private:
 
     int shownLevel = 0; // the player's level when the floors were updated
     Running<> loading;
-    double lastReload = -1e9; // real time when it last asked for the new week
+    double lastReload = -1e9; // real time when the panel last asked the server for the new week
 };
 
 } // namespace game

@@ -19,7 +19,8 @@ class TowerOfExamSlotRewardScript : public Component {
 public:
     MEMBER_ENUM(OpenCondition, CLOSE, OPEN, CLEAR);
 
-    Ref<TweenScale> tweenScale; // unset: tweenScale and uiPanel are taken from this object
+    // If tweenScale or uiPanel is unset, Initialize takes it from this object.
+    Ref<TweenScale> tweenScale;
     Ref<Area> uiPanel;
     OpenCondition SlotCondition = OpenCondition::CLEAR;
 
@@ -33,7 +34,7 @@ public:
     Ref<Object> closeDoor, openDoor, clear, currentObj;
     Ref<Object> levelLock; // has a label with the required player level
     std::vector<Ref<Label>> floorLabels;
-    Ref<TowerOfExamSlotRewardScript> RewardScript; // unset: taken from below this object
+    Ref<TowerOfExamSlotRewardScript> RewardScript; // unset: taken from this object's descendants
 
     void Initialize(const WorldDungeonRewardData& data);
     void SetFloor(const std::string& floor);

@@ -32,7 +32,8 @@ namespace game {
 using enum WORLD_TYPE;
 
 constexpr const char* viewName = "TowerWorld";
-// Heights in the picture, in metres, of the first, the shown and the last floor when the tower is scrolled there.
+// Heights of floors in the view, in metres: of the first floor when the tower is scrolled to its bottom, of the next
+// floor to win when the panel opens, and of the last floor when the tower is scrolled to its top.
 constexpr float firstAt = 1.4f, shownAt = 4.1f, lastAt = 6.2f;
 
 WorldDungeonRewardData TowerScript::Definition(int floor) const {

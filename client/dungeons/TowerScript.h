@@ -40,7 +40,7 @@ public:
     Ref<Label> ResetNoticeLabel;
     Ref<Object> ResetNoticeObj;
     Ref<Object> CurrentMarkerObj; // stands on the next floor to win
-    Ref<Label> CurrentFloorLabel; // the number of that floor, on the button that leads there
+    Ref<Label> CurrentFloorLabel; // number of the next floor to win, on the button that opens it
     Ref<Label> TowerNoLabel;
     Ref<TowerMyInfoScript> MyInfo;
     Ref<Object> TopRankObj;
@@ -70,7 +70,7 @@ public:
 
     Shared<TowerInfo> towerInfo;
     bool bInitialized = false;
-    double lastTime = 0; // real time when the time that is left was last updated
+    double lastTime = 0; // real time of the last update of ResetNoticeLabel
 
 private:
     Task<> InitializeProcess();
@@ -88,7 +88,7 @@ private:
     Ref<TowerView> view;
     Ref<TowerFloor> next;
     int shownLevel = 0; // the player's level when the floors were updated
-    double lastReload = -1e9; // real time when it last asked for the new tower
+    double lastReload = -1e9; // real time when the panel last asked the server for the new tower
 };
 
 } // namespace game

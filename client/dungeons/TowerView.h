@@ -11,7 +11,7 @@ public:
     Ref<Object> door; // hidden; copied for each floor, with the light that shines out of it
     Ref<Object> wall;
     Ref<Object> far; // the mountains, which move less than the tower
-    // In metres and degrees. Doors lie to the left and to the right in turn, turned by `angle`.
+    // floorHeight and radius in metres, angle in degrees. Doors stand alternately left and right, turned by `angle`.
     float floorHeight = 2.05f, radius = 2.25f, angle = 24;
 
     Object& AddDoor(int floor); // from 1
