@@ -17,12 +17,12 @@ static std::vector<std::string> counted(const std::vector<std::string>& names) {
 }
 
 std::string nameList(const std::vector<std::string>& all) {
-    constexpr size_t most = 3;
+    constexpr size_t maximum = 3;
     const auto names = counted(all);
     std::string list = names.empty() ? "" : names.front();
-    for (size_t i = 1; i < names.size() && i < most; i++)
+    for (size_t i = 1; i < names.size() && i < maximum; i++)
         list = localized(i + 1 == names.size() ? "Text_NameList_Last" : "Text_NameList", list, names[i]);
-    return names.size() > most ? localized("Text_NameList_More", list) : list;
+    return names.size() > maximum ? localized("Text_NameList_More", list) : list;
 }
 
 } // namespace game

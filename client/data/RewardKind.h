@@ -23,13 +23,13 @@ public:
     RewardText() = default;
     RewardText(const char* text) : text(text) {}
     RewardText(std::string text) : text(std::move(text)) {}
-    RewardText(std::string (*of)(const RewardInfo&)) : of(of) {}
+    RewardText(std::string (*compute)(const RewardInfo&)) : compute(compute) {}
 
-    std::string operator()(const RewardInfo& reward) const { return of ? of(reward) : text; }
+    std::string operator()(const RewardInfo& reward) const { return compute ? compute(reward) : text; }
 
 private:
     std::string text;
-    std::string (*of)(const RewardInfo&) = nullptr;
+    std::string (*compute)(const RewardInfo&) = nullptr;
 };
 
 // Which value of a RewardInfo is the amount.

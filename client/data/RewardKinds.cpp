@@ -80,7 +80,7 @@ std::string bestItem(Reward reward) {
     return reward.value0 == "NONE" ? "ItemNew/None"
                                    : itemIcon(reward.value0, box->GetItemMaxStar(), box->GetItemMaxGrade());
 }
-std::string leastItem(Reward reward) {
+std::string worstItem(Reward reward) {
     const auto box = tables().GetItemPerData(toInt(reward.value1));
     return reward.value0 == "NONE" ? "ItemNew/None"
                                    : itemIcon(reward.value0, box->GetItemMinStar(), box->GetItemMinGrade());
@@ -123,7 +123,7 @@ std::string bestRune(Reward reward) {
     const auto box = tables().GetRunePerData(toInt(reward.value1));
     return runeIcon(reward, *box, box->GetMaxGrade());
 }
-std::string leastRune(Reward reward) {
+std::string worstRune(Reward reward) {
     const auto box = tables().GetRunePerData(toInt(reward.value1));
     return runeIcon(reward, *box, box->GetMinGrade());
 }
@@ -193,7 +193,7 @@ const RewardKind kinds[] = {
                 .refersTo = {"hero_table", "vnum"}}),
     RewardKind({.name = "ITEM",
                 .icon = bestItem,
-                .iconInMail = leastItem,
+                .iconInMail = worstItem,
                 .picture = itemPicture,
                 .amount = One,
                 .stars = itemStars,
@@ -203,7 +203,7 @@ const RewardKind kinds[] = {
                 .refersTo = {"itemperdata", "id", true}}),
     RewardKind({.name = "RUNE",
                 .icon = bestRune,
-                .iconInMail = leastRune,
+                .iconInMail = worstRune,
                 .amount = One,
                 .title = runeName,
                 .values = runeValues,

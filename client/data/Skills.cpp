@@ -139,11 +139,11 @@ static std::string textOfFlags(std::string_view flags, const std::string& key, F
         if (list[i] == "1") names.push_back(localized(key + enumText(memberAt(i))));
     return names.size() == 5 ? localized(key + "All") : joined(names, "/");
 }
-static JOB_TYPE jobAt(size_t place) { return static_cast<JOB_TYPE>(place + 1); }
-static PROPERTY_TYPE elementAt(size_t place) {
+static JOB_TYPE jobAt(size_t index) { return static_cast<JOB_TYPE>(index + 1); }
+static PROPERTY_TYPE elementAt(size_t index) {
     using enum PROPERTY_TYPE;
     static constexpr PROPERTY_TYPE elements[] = {Fire, Water, Forest, Light, Dark};
-    return place < std::size(elements) ? elements[place] : None;
+    return index < std::size(elements) ? elements[index] : None;
 }
 
 // Whether the skill interrupts announced attacks of enemies when the player casts it. One status effect that can stop
@@ -213,11 +213,11 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
 // Returns how localisation keys name a changed parameter: "Stun_Rate" for "Status1_Rate" if this status is Stun,
 // "AttackPoint_Amount" for "Amount" if the AttackType is AttackPoint.
 static std::string nameOfChange(const std::string& name, const OrderedMap<std::string, std::string>& values) {
-    static constexpr std::string_view ofStates[] = {"Rate", "Amount", "Duration"};
+    static constexpr std::string_view statusValues[] = {"Rate", "Amount", "Duration"};
     size_t end = name.find('_');
     if (end != std::string::npos &&
         (name.starts_with("Status1_") || name.starts_with("Status2_") || name.starts_with("Status3_")) &&
-        std::find(std::begin(ofStates), std::end(ofStates), name.substr(end + 1)) != std::end(ofStates))
+        std::find(std::begin(statusValues), std::end(statusValues), name.substr(end + 1)) != std::end(statusValues))
         return values.valueOr(name.substr(0, end) + "_Type", "") + name.substr(end);
     if (name == "Amount" && values.contains("AttackType")) return values.at("AttackType") + "_Amount";
     return name;

@@ -29,12 +29,12 @@ static std::string fillByName(std::string_view fmt, Find find) {
         size_t end = fmt.find_first_of(",:}", open);
         if (end == std::string_view::npos) throw FormatError("A place without an end in \"" + std::string(fmt) + "\"");
         std::string name(fmt.substr(open + 1, end - open - 1));
-        size_t place = static_cast<size_t>(std::find(names.begin(), names.end(), name) - names.begin());
-        if (place == names.size()) {
+        size_t index = static_cast<size_t>(std::find(names.begin(), names.end(), name) - names.begin());
+        if (index == names.size()) {
             names.push_back(name);
             filling.push_back(find(name, fmt[end] == ':' ? fmt.substr(end + 1, 1) : ""));
         }
-        pattern += "{" + std::to_string(place);
+        pattern += "{" + std::to_string(index);
         at = end;
     }
     return formatValues(pattern, filling);

@@ -241,7 +241,7 @@ void TowerScript::onLateFrame() {
 
 void TowerScript::DoClose() {
     bInitialized = false;
-    for (auto& floor : StageObjects) with(floor, [](TowerFloor& left) { left.ShowFriends({}); });
+    for (auto& floor : StageObjects) with(floor, [](TowerFloor& emptied) { emptied.ShowFriends({}); });
     setShown(FriendInfo, false);
 }
 void TowerScript::OnClose() {
