@@ -20,7 +20,7 @@ bool bringsBomb(const PlayerController& hero) {
 }
 
 float strikingRange(const PlayerController& hero, const PlayerController& target) {
-    // Metres: the explosion reaches the enemy from here, and the hero needn't squeeze past others to get closer.
+    // Metres between the two: near enough for the explosion, but the hero needn't squeeze past others to get closer.
     constexpr float close = 0.6f;
     const float usual = hero.characterInfo->AtkRange;
     return bringsBomb(hero) && wasSentTo(hero, target) ? std::min(usual, close) : usual;
@@ -31,8 +31,8 @@ bool strikesFoes(const PlayerController& bearer, const PlayerController& foe) {
            distance(foe.LandPosition(), bearer.LandPosition()) <= burstReach(bearer) + foe.move_radius();
 }
 
-// The explosion of a hero's bomb also strikes the enemies around him. If the player has sent the hero somewhere with
-// it, it throws them into the air and does three times the damage.
+// Lets the explosion of a hero's bomb also strike the enemies around him. If the player had sent him somewhere with the
+// bomb, it throws them into the air and does three times the damage.
 static void strikeFoesAround(PlayerController& bearer, int damage) {
     const auto* order = bearer.object().component<StandingOrder>();
     const bool wasMoved = order && order->HasMovedBomb(), wasDelivered = wasMoved && order->Foe() != nullptr;

@@ -2,8 +2,9 @@
 
 #include "client/Game.h"
 
-// In story mode, a bomb on a hero also strikes the enemies around him, so the player can bring it to them. A hero with
-// a bomb who is sent to an enemy runs right up to him, even a shooter or healer, and stays until the explosion.
+// A bomb is a status that explodes when its time is over. In story mode, a bomb on a hero also strikes the enemies
+// around him, so the player can send him to an enemy with it. Such a hero runs right up to the enemy, even if he is a
+// shooter or a healer, and stays until the explosion.
 namespace game {
 
 class PlayerController;

@@ -37,7 +37,7 @@ void StandingOrder::GoTo(Vector3 point) {
     Forget();
     givenAt = battleTime();
     dangerAt = hero.LandPosition();
-    // Sent out of a danger, he fights on as soon as that is over. Otherwise, a badly hurt hero rests at his goal.
+    // A hero in danger fights on as soon as it is over. One who is only badly hurt rests at his goal for a while.
     if (IsDangerOver()) {
         restsUntil = battleTime() + rest;
         if (!IsResting()) dangerAt.reset();
@@ -140,7 +140,7 @@ void StandingOrder::GoToNextLantern() {
 
 // ---- While an order is carried out ----
 
-// Whether he has to rest, badly hurt, until somebody has healed him or the time is over.
+// Whether the hero is badly hurt and has to rest, until somebody has healed him or the time is over.
 bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTime() < restsUntil; }
 
 bool StandingOrder::IsDangerOver() const {
@@ -148,9 +148,9 @@ bool StandingOrder::IsDangerOver() const {
     return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, *dangerAt);
 }
 
-// Called in each step while he has to bring his bomb to an enemy. Friends step aside. When he has arrived, the enemies
-// around turn to him, so that none of them follows a friend out of the bomb's reach, and he takes only half of the
-// damage until the explosion.
+// Called in each step while the hero has to bring his bomb to an enemy. Friends step aside. When he has arrived, the
+// enemies around him turn to him, so that none of them follows a friend out of the bomb's reach, and he takes only half
+// of the damage until the explosion.
 void StandingOrder::Bring() {
     PlayerController &hero = Hero(), &goal = *unitOf(foe.get());
     const Vector3 here = hero.LandPosition(), there = goal.LandPosition();
@@ -170,8 +170,9 @@ void StandingOrder::Bring() {
     });
 }
 
-// Whether a hero who flees can stop here: he has left the circle, and his goal lies behind it, or others push him away
-// from his goal. A walk all around the circle would only look lost. Along its rim he goes on.
+// Whether a fleeing hero can stop where he is: he is out of the circle, and either his goal lies behind it, or others
+// push him away from his goal. To walk all around the circle would look as if he were lost. If only its rim is in his
+// way, he goes on.
 bool StandingOrder::IsSafeHere() const {
     constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
     const PlayerController& hero = Hero();
@@ -196,7 +197,8 @@ void StandingOrder::LookBack() {
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
 }
 
-// A hero whom a blow throws out of a circle earns no praise for his escape. One who is only knocked down still does.
+// A hero earns no praise for his escape if a blow throws him out of the circle. If it only knocks him down inside, he
+// can still get away by himself.
 void StandingOrder::NoteThrow() {
     PlayerController& hero = Hero();
     const bool isInside = isInStruckPlace(hero, hero.LandPosition());
@@ -204,8 +206,8 @@ void StandingOrder::NoteThrow() {
     else stoodInside = isInside;
 }
 
-// A hero with an order breaks off a skill that has struck already. In danger, he breaks it off even before, if it takes
-// too long to strike. He stops walking as soon as the danger is over.
+// Breaks off the skill of a hero who has an order, as soon as it has struck. A hero in danger doesn't wait for that if
+// it takes too long. He stops walking when the danger is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     if (IsSentAway()) NoteThrow();
@@ -216,7 +218,7 @@ void StandingOrder::onPhysicsStep() {
     const bool isWalk = isFlight || (purpose == Purpose::Go && IsOnTheWay());
     if (isWalk && !bomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
-            return hero.SelectTargetPos(*(place = free)); // meanwhile, a blow was announced at his goal
+            return hero.SelectTargetPos(*(place = free)); // his goal is now about to be struck, too
     // A hero who has to rest goes all the way, even if he is healed meanwhile.
     const bool isFromBlow = isFlight && restsUntil == 0;
     if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
@@ -269,7 +271,7 @@ bool StandingOrder::HasPendingCast() const {
 
 bool StandingOrder::IsCastPending(const Skill& one) const { return skill.get() == &one && HasPendingCast(); }
 
-// ---- What DoNextAI asks (NextStep.cpp) ----
+// ---- Called by DoNextAI (NextStep.cpp) ----
 
 void StandingOrder::CastAgain() {
     PlayerController& hero = Hero();
@@ -278,7 +280,7 @@ void StandingOrder::CastAgain() {
         return;
     }
     bool canReach = aim && !aim->IsDead() && !aim->IsInvisible();
-    // The player chooses no target for this skill.
+    // The player doesn't choose the target of such a skill, so it may get a new one.
     if (!canReach && skill->Interaction == Skill::InteractionType::None) {
         skill->target = nullptr;
         canReach = skill->AutoSelect();
@@ -321,7 +323,8 @@ void StandingOrder::GoOn() {
         }
     }
     const Vector3 here = hero.LandPosition();
-    // Metres outside the circle. If friends push a hero so close to it, it looks as if he had gone back into danger.
+    // Metres outside the circle. A hero whom friends have pushed so close to it returns to his place, since he would
+    // seem to stand in danger again.
     constexpr float rim = 0.2f;
     const bool isBackInDanger = IsSentAway() && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
     const bool wasPushedAway = isBackInDanger || (postAt(*place) && !postAt(here));
@@ -340,7 +343,7 @@ static StandingOrder& orderOf(PlayerController& hero) { return hero.object().nee
 
 void sendTo(PlayerController& hero, Vector3 place) {
     orderOf(hero).GoTo(place);
-    // A walk that the tutorial forbids now must not begin after it.
+    // The tutorial may have forbidden this walk. Without an order, the hero doesn't begin it when the tutorial is over.
     if (hero.bTutorialControl) orderOf(hero).Forget();
 }
 void sendTo(PlayerController& hero, Object& target) {
@@ -364,7 +367,7 @@ static float roomBetween(const PlayerController& hero, const PlayerController& o
     return room;
 }
 
-// Sends the heroes to free places beside each other: near the place, or without one, each near to where he stands.
+// Sends the heroes to free places beside each other: near the given place, or else each near to where he stands.
 static void sendBeside(std::vector<PlayerController*> heroes, std::optional<Vector3> place) {
     const auto goal = [&](const PlayerController& hero) { return place.value_or(hero.LandPosition()); };
     // Heroes with a bomb choose first, and the others keep away from them.

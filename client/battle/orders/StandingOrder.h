@@ -12,11 +12,11 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// What has happened since the player sent a hero somewhere with a bomb. Not nested in StandingOrder, since clang 19
-// can't use default values of a nested struct there.
+// What has happened since the player sent a hero somewhere with a bomb. Not nested in StandingOrder: there, clang 19
+// can't create it in a std::optional, because its members have default values.
 struct Delivery {
     bool hasArrived = false; // he has reached the enemy to whom he was sent
-    bool isExplained = false; // a friend has said why they all step aside
+    bool isExplained = false; // one of the friends who step aside has said why
 };
 
 // The last order that the player has given a hero by touch. It lasts until it is carried out or replaced: skills,
@@ -26,45 +26,47 @@ public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
     void Cast(Skill& skill); // remembers that the player has cast it at its target
-    void StepAside(Vector3 point); // he does this by himself, without an order of the player
+    void StepAside(Vector3 point); // lets the hero make room or run off in fear, without an order of the player
     void Forget();
-    void BeginZone(); // forgets the order. But whoever guarded a lantern goes to that of the new zone, too
+    void BeginZone(); // forgets the order. A hero who guarded a lantern then goes to the lantern of the new zone
 
     void onPhysicsStep() override;
     void OnArrival(Vector3 at); // called at the end of every walk, also without an order
 
     // DoNextAI calls these in this order (NextStep.cpp). Each may begin another state, or set the hero's bReservedMove.
-    void CastAgain(); // a skill that the player has touched, if something has interrupted the way to its target
+    void CastAgain(); // casts the skill that the player has touched, if something has kept the hero from it
     void ReturnToFoe();
     void GoToNextLantern();
-    void GoOn(); // continues the way to his place
+    void GoOn(); // continues the walk to where he was sent, or ends the order if the danger is over
 
-    bool IsLampKeeper() const { return purpose == Purpose::Watch; } // he guards a lantern, or has to go to one
+    bool IsLampKeeper() const { return purpose == Purpose::Watch; } // the hero guards a lantern, or has to go to one
     std::optional<Vector3> Goal() const { return place; } // empty: he was not sent to a place
     bool IsOnTheWay() const { return place && !isThere; }
-    // Whether he stays where the player has sent him, and strikes only from there: the danger that he has left isn't
-    // over, or he guards a lantern.
+    // Whether the hero stays where the player has sent him, and strikes only from there: the danger that he has left
+    // isn't over, or he guards a lantern.
     bool KeepsPlace() const;
-    bool IsObeyed() const; // he is carrying out an order of the player
+    bool IsObeyed() const; // the hero is carrying out an order of the player
     bool HasPendingCast() const; // the hero still has to begin a skill that the player has touched
-    bool IsCastPending(const Skill& one) const; // that skill is this one
+    bool IsCastPending(const Skill& one) const; // the hero still has to begin this skill
     bool HasMovedBomb() const { return bomb.has_value(); }
-    bool BringsBomb() const; // he carries it to the enemy to whom the player has sent him
+    bool BringsBomb() const; // the hero carries his bomb to the enemy to whom the player has sent him
     const Ref<Object>& Foe() const { return foe; }
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
     float GivenAt() const { return givenAt; }
-    // Whether this order has saved him from a blow on this circle. True only once for each order: then he is praised.
+    // Whether this order has saved the hero from a blow on this circle. Returns true only once for each order, since
+    // the caller then shows a cheer over the hero.
     bool TakeEscape(Vector3 centre, float reach);
 
 private:
     enum class Purpose {
         None,
-        Strike, // an enemy
+        Strike, // the hero fights a certain enemy
         Go,
-        Flee, // away from a danger, until it is over
-        Help, // a friend at the goal, who waits for somebody to come
-        Watch, // a lantern. `place` is empty until he goes to that of a new zone
-        // By himself, for a friend with a bomb or out of fear. The enemy and the skill of his order are kept.
+        Flee, // he leaves a danger until it is over, or rests while he is badly hurt
+        Help, // he goes to a friend who can only be freed by somebody beside him
+        Watch, // he guards a lantern. In a new zone, `place` is empty until he goes to the lantern there
+        // He steps aside for a friend with a bomb, or runs off in fear, without an order. The enemy and the skill of
+        // his last order are kept.
         StepAside,
     };
 
@@ -80,32 +82,34 @@ private:
 
     Purpose purpose = Purpose::None;
     float givenAt = -1; // battle time
-    std::optional<Vector3> dangerAt; // where he stood when he was sent, if he was in danger there or badly hurt
+    std::optional<Vector3> dangerAt; // where the hero stood when he was sent, if he was in danger there or badly hurt
     Ref<Object> foe;
-    std::optional<Delivery> bomb; // empty: he had no bomb when he was sent. He doesn't bring a later one to the enemy
-    Ref<Skill> skill; // touched by the player. He tries again if something interrupts the way to its target
+    std::optional<Delivery> bomb; // empty: he was sent without a bomb, and needn't bring a later one to the enemy
+    Ref<Skill> skill; // the skill that the player has touched, until the hero has cast it
     Ref<PlayerController> aim;
     float touchedAt = 0;
     std::optional<Vector3> place;
-    float leastDistance = 0; // metres to the place, so far
+    float leastDistance = 0; // metres: the shortest distance to the place so far
     bool isThere = false;
-    bool isPraiseOver = false; // he was praised for his escape, or a blow has thrown him out of the circle
-    bool stoodInside = false; // he was in a circle when he last stood on his feet
-    float restsUntil = 0; // battle time, for a badly hurt hero; 0: he was sent out of a danger
+    bool isPraiseOver = false; // he was praised for his escape, or gets no praise since a blow has thrown him out
+    bool stoodInside = false; // he was in a struck place when he last stood on his feet
+    float restsUntil = 0; // battle time until which a badly hurt hero rests; 0: he was sent out of a danger
 };
 
 // Orders that the player gives by touch. They add a StandingOrder to the hero's object; other units have none.
 void sendTo(PlayerController& hero, Vector3 place);
 void sendTo(PlayerController& hero, Object& target); // an enemy to strike, or a friend to heal
 
-// One order for several heroes. They go to places beside each other, those with a bomb far enough from the others.
+// One order for several heroes, who go to places beside each other. A hero with a bomb goes so far from the others that
+// the explosion doesn't strike them.
 void sendTo(const std::vector<PlayerController*>& heroes, Vector3 place);
-void sendOut(const std::vector<PlayerController*>& heroes); // each leaves his struck place by the shortest way
+void sendOut(const std::vector<PlayerController*>& heroes); // each goes out of the place that is about to be struck
 void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy);
-// The heroes whom such an order sends to an enemy: all but the healers, who go on healing. If all are healers, they go.
+// Returns the heroes whom an order against an enemy sends to him. Healers go on healing, unless they have a bomb to
+// bring or all of the heroes are healers.
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes);
 
-// The hero runs there out of fear, whatever the player has ordered. Then he fights on.
+// Makes the hero run to the place out of fear, whatever the player has ordered. Then he fights on.
 void runOff(PlayerController& hero, Vector3 place);
 
 // Called when the player has cast the skill. If something interrupts or delays it, the cast stays pending: its caster
@@ -117,7 +121,7 @@ bool isCastPending(const Skill& skill);
 bool isSent(const PlayerController& hero); // he has an order to go elsewhere
 bool turnsToFoe(const PlayerController& hero); // he was sent to an enemy whom he does not strike yet
 bool goesToPlace(const PlayerController& hero); // he is on his way to a place where he was sent
-bool leavesDanger(const PlayerController& hero); // he stands in a struck place, and has an order to go elsewhere
+bool leavesDanger(const PlayerController& hero); // he is ordered away from where a blow or a bomb is about to strike
 bool keepsPlace(const PlayerController& hero);
 bool obeysOrder(const PlayerController& hero); // he is carrying out an order of the player
 bool isLampKeeper(const PlayerController& hero);

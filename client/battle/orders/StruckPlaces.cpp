@@ -51,7 +51,7 @@ static Places placesFor(const PlayerController& unit) {
     if (!isLed(unit)) return places;
     const Name side = unit.object().tag();
     const bool isBearer = unit.Has(EffectType::Bomb);
-    if (bringsBomb(unit)) return places; // his friends step aside
+    if (bringsBomb(unit)) return places; // his friends step aside, so he needn't avoid them
     eachUnit(side, [&](const PlayerController& other) {
         if (&other == &unit || other.IsDead() || !(isBearer || other.Has(EffectType::Bomb))) return;
         const PlayerController &bearer = isBearer ? unit : other, &victim = isBearer ? other : unit;
@@ -66,7 +66,7 @@ bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear) {
     return anyHolds(places, at);
 }
 
-// Whether a unit can stand there: inside the ground, and not in scenery.
+// Whether a unit can stand at this point: on the ground, and not in scenery.
 static bool isOnGround(const PlayerController& unit, Vector3 point) {
     const Battle* battle = unit.battleScript();
     return (!battle || point.length() < battle->GroundSize) &&
@@ -79,12 +79,13 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
 }
 
 // Prefers places near the point, but also a short way, since the blow may fall soon. A hero with a bomb goes to the
-// point even if friends stand near it, since they step aside. He leaves circles like everybody else.
+// point even if friends stand near it, since they step aside. But he avoids circles that an enemy is about to strike.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
-    constexpr float clear = 0.45f, step = 0.2f; // metres: his whole figure has to be outside
+    constexpr float clear = 0.45f, step = 0.2f; // metres; `clear`, since his whole body has to be outside
     constexpr float sceneryBegins = 3; // metres behind the middle of the ground: there, walls and stairs begin
     const bool findsRoom = hero.Has(EffectType::Bomb) && !anyHolds(circlesFor(hero, true), point);
-    // Metres: how much farther he goes to avoid one more struck place, and the greatest distance from the point.
+    // Metres. `detour`: how much farther he goes to avoid one more struck place. `farthest`: the greatest distance from
+    // the point.
     const float detour = findsRoom ? 3 : 100, farthest = findsRoom ? 1.5f : 5;
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
@@ -112,7 +113,7 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
     const Vector3 here = friendly.LandPosition();
     const float reach = burstReach(bearer) + friendly.move_radius() + clear;
     if (distance(here, burst) >= reach) return {};
-    Places others = placesFor(friendly); // without the one around the bearer, who leaves it
+    Places others = placesFor(friendly); // without that of the bearer: the bomb will explode at `burst`
     std::erase_if(others, [&](auto& place) { return place.centre == bearer.LandPosition(); });
     const auto price = [&](Vector3 place) { return std::pair(anyHolds(others, place), distance(here, place)); };
     std::optional<Vector3> best;
@@ -152,8 +153,8 @@ static Places withoutThoseAround(const PlayerController& unit, Places places) {
     return places;
 }
 
-// Adds some room around the places, since a unit on the rim of a circle looks as if it would be struck. A unit that is
-// nearer than that already keeps its distance. The way leads through this room only if there is no other one.
+// Adds some room around the places, since a unit on the rim of a circle looks as if it would be struck. If the unit
+// stands in this room already, the room only reaches up to it. Walks lead through the room only if necessary.
 static Places withRoom(const PlayerController& unit, Places places) {
     constexpr float room = 0.2f;
     for (auto& place : places)
@@ -164,7 +165,7 @@ static Places withRoom(const PlayerController& unit, Places places) {
 // Returns the nearest place from which the hero reaches the target, outside of the given places.
 static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target, Places places,
                                            float reach) {
-    constexpr float clear = 0.1f, early = 0.12f; // metres: he may stop this far before his goal
+    constexpr float clear = 0.1f, early = 0.12f; // metres; `early`: he may stop this far before his goal
     for (auto& place : places) place.reach += early;
     reach -= early;
     const Vector3 at = target.LandPosition();
@@ -182,8 +183,8 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     return best;
 }
 
-// Whether he stands in the circle of an ordinary enemy. He stays there until the player sends him out, even if his own
-// way would lead out. Bosses don't count: they strike so often that a party on Auto would hardly survive it.
+// Whether the hero stands in the circle of an ordinary enemy. He stays there until the player sends him out, even if
+// his own way would lead out. Bosses don't count: they strike so often that a party on Auto would hardly survive it.
 static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
 
 // A hero with an order leaves the struck place in which he stands, and then strikes or heals from outside.
@@ -233,7 +234,7 @@ static bool goesByItself(const PlayerController& unit) {
             return skill && skill->inSkillAction && (skill->castByAuto || !skill->Jumps());
         });
     if (state == "MoveTargetPos") return unit.moveTarget || !goesToPlace(unit);
-    // In these states, a step can also be a push by others.
+    // In these states, others can also push the unit. A push must not end in a struck place either.
     static constexpr Name others[] = {"Attack", "AttackDelay", "EscapeJam", "DoNextAI", "MoveTarget"};
     return std::ranges::find(others, state) != std::end(others);
 }
@@ -258,7 +259,7 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
         while (far < farthest && anyHolds(places, here + direction * far)) far += step;
         return isOnGround(unit, here + direction * far) ? far : farthest;
     };
-    // He goes where he was sent, if that is not much farther and he has the time.
+    // He keeps to the direction in which he was sent, if that way out isn't much longer and he has the time.
     constexpr float pace = 2.5f, reserve = 1; // pace: metres a second; reserve: seconds
     const float straight = wayOut(along);
     const bool isEarly = std::ranges::all_of(places, [&](auto& place) {

@@ -26,7 +26,7 @@ struct MarkedPlace {
     Vector3 centre;
     float reach = 0; // metres: a unit whose middle is nearer than this stands inside
     Vector3 row; // direction of the row to which this circle belongs; zero: it stands alone
-    int foe = 0; // number in the tables of the enemy who strikes there
+    int foe = 0; // number in the tables of the monster that strikes there
     Ref<PlayerController> by; // the enemy who strikes there
 
     Vector3 Outside(Vector3 from) const; // the nearest place outside of the circle, or beside the row
@@ -35,10 +35,11 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit);
 
 float burstReach(const PlayerController& bearer); // metres from the bearer's middle to the bodies that his bomb strikes
 
-// Whether the place is struck for this hero, or nearer than `clear` metres to a struck place.
+// Whether `at` is in a struck place that this hero has to avoid, or less than `clear` metres outside of one. A negative
+// `clear` makes the places smaller.
 bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear = 0);
-// Returns the point if it is free. Otherwise, it returns the best place nearby that is outside of struck places and of
-// those taken by friends: the player surely doesn't want to send a hero into danger.
+// Returns the point if it is free. Otherwise, it returns the best point nearby, outside of struck places and of the
+// places `taken` by friends: the player surely doesn't want to send a hero into danger.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const std::vector<RoundPlace>& taken = {});
 // Where a friend has to go to be safe from a bomb that will explode at `burst`. Empty: he can stay where he stands.
 std::optional<Vector3> besideBurst(const PlayerController& friendly, const PlayerController& bearer, Vector3 burst);
@@ -47,7 +48,7 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
 struct Approach {
     enum Way {
         Open,
-        Aside, // he has to go to another place for it
+        Aside, // he first has to go to the place `aside`
         Caught, // he stays in a circle that has appeared around him, until the player sends him out
         Blocked, // all places from which he could reach the unit are struck places
     };
@@ -58,13 +59,13 @@ struct Approach {
 };
 Approach approachTo(const PlayerController& hero, const PlayerController& target);
 PlayerController* openEnemy(const PlayerController& hero); // the nearest enemy whom he can approach; null: none
-PlayerController* enemyInReach(const PlayerController& hero); // the nearest enemy, if he can strike without a step
+PlayerController* enemyInReach(const PlayerController& hero); // the nearest enemy, if already in range; else null
 
 // ---- Steps ----
 
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // struck places around which its walk has to lead
 // Returns the direction of the next step. A unit that has to leave a circle takes a short way out, not one through the
-// middle. Others go `along`.
+// middle. Other units go in the direction `along`.
 Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along);
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // moves the end of a step out of struck places
 bool isHeldBack(const PlayerController& unit); // a struck place is in the way of its walk: it has to decide anew

@@ -10,8 +10,8 @@ class BattleCamera : public Component {
 public:
     virtual bool IntroCameraComplete() const { return true; } // false: the opening is not over, and all units wait
 
-    // Set when a story scene leads straight into a battle with heroes of its own. The opening then takes a second
-    // longer, since the player may still touch the screen to continue the dialogue.
+    // Set when the dialogue of a story scene leads straight into a battle. The opening then takes a second longer,
+    // since the player may still be tapping through the dialogue.
     static inline bool followsTalk = false;
 
     static BattleCamera* Main();   // null in a battle without a camera

@@ -19,11 +19,11 @@ class BattleDisplay : public Component {
 public:
     struct StatusEffectInfo {
         EffectType Type{};
-        Ref<Object> Marker; // a short mark over the unit
+        Ref<Object> Marker; // shown over the unit for a moment when the status begins
         Ref<Object> Body; // the effect that lasts as long as the status
     };
     OrderedMap<EffectType, StatusEffectInfo> EffectInfos;
-    // Whether a sign over the unit's head shows this status.
+    // Whether an icon over the unit's head shows this status.
     virtual bool Tells(const PlayerController& unit, EffectType type) const { return true; }
 
     // While the player chooses the target of a skill: the caster, and the units among which he chooses.
@@ -52,13 +52,13 @@ public:
     virtual void ResetPlayer(int placeIndex, PlayerController& unit, const std::string& nextFace) {}
 
     virtual void ShowSkillDesc(Skill& skill) {}
-    virtual void OnTurnLost(const Skill& strike) {} // it has just stunned a hero, or taken control of him otherwise
+    virtual void OnTurnLost(const Skill& strike) {} // this skill has just stunned a hero or taken control of him
     virtual void OnSkillUsingFx(int placeIndex, int slot) {}
     virtual void OnSkillCancel(PlayerController& unit) {}
     virtual void OnSkillLost(Skill& skill) {} // the player has touched it, but it has lost its target and isn't cast
     virtual void StartBlackout(Skill& skill) {}
     virtual void EndBlackout(Skill& skill) {}
-    // Lets the player choose a target for Skill::SelectedSkillInteraction. Returns false without a screen.
+    // Lets the player choose a target, then calls Skill::SelectedSkillInteraction. Returns false without a screen.
     virtual bool SetSkillInteraction(Skill& skill) { return false; }
 
     // ---- Messages to the root of the screen ----

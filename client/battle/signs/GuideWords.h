@@ -9,9 +9,10 @@
 #include "client/battle/Units.h"
 #include "engine/base/Text.h"
 
-// The guide explains each danger of a fight when it first appears. Two words of a row of TutorialData name it, such as
-// "LonelyLantern DragToLantern": a sign says when the danger is there, and an answer says what helps. docs/story.md
-// lists all words. Common ones are declared in client/story/tutorial, those of a single danger in its own source:
+// The guide, who speaks the texts of the tutorial, explains each danger of a fight when it first appears. A row of
+// TutorialData describes the danger by two words, such as "LonelyLantern DragToLantern": a sign decides whether it is
+// there, and an answer decides what helps. docs/story.md lists all words. Common ones are declared in
+// client/story/tutorial, those of a single danger in its own source:
 //
 //     static const DangerSigns signs({{"LonelyLantern", whoCouldKeep}});
 //     static const DangerAnswers answers({{"DragToLantern", dragToLantern, isWatched}});
@@ -21,11 +22,11 @@ class Skill;
 
 // What the player can do about a danger at this moment.
 struct DangerHelp {
-    Ref<Skill> skill; // the skill to cast, or with isLater to save; null: none is needed
+    Ref<Skill> skill; // the skill to cast, or to save if isLater is set; null: no skill is needed
     bool isLater = false; // the skill has to be saved for later: a touch on its button would cast it too early
     Ref<PlayerController> stopped; // the enemy whose blow the skill prevents; null: it prevents none
     std::vector<Ref<Skill>> others = {}; // more skills that are ready and help as well
-    Ref<Object> hero; // whom the player has to drag; null: nobody
+    Ref<Object> hero; // the hero whom the player has to drag; null: nobody
     Vector3 to;
     bool isForAll = false; // one order for all heroes helps
     Ref<Object> button; // another button to press, for example that of Auto; null: none
@@ -37,7 +38,7 @@ struct DangerDeeds {
     Ref<Object> dragged; // the last hero whom he has dragged since then
 };
 
-// A sign: the first word of a row. It says when the danger is there.
+// A sign: the first word of a row. It decides whether the danger is there.
 struct DangerSign {
     enum Trait {
         Passes = 1, // the danger ends by itself: the guide doesn't wait until a skill against it is ready
@@ -46,13 +47,13 @@ struct DangerSign {
         HasVictim = 8, // an enemy is after a certain hero, whom the guide names
         IsShared = 16, // all heroes in the same circle have to leave it
         IsAnnounced = 32, // a blow brings the danger: the guide first tells how to stop that blow
-        IsOverFoe = 64, // a sign over an enemy's head shows the danger
+        IsOverFoe = 64, // an icon over an enemy's head shows the danger
         IsStrange = 128, // nobody could guess what the danger is: the guide explains it at once
         EndsWithAim = 256, // the danger ends when the player sends a hero or aims a skill at the enemy
-        IsTrick = 512, // a trick of the enemy whose number is behind the colon
-        // The guide speaks of a sign on the buttons, and waits until it is shown, except while Auto is on.
+        IsTrick = 512, // the danger is a trick of one enemy, whose number is behind the colon
+        // The skill buttons warn of the danger. The guide waits until they do, except while Auto is on.
         IsOnButtons = 1024,
-        IsAtPost = 2048 // the danger is at a Post, which the guide's words must not cover
+        IsAtPost = 2048 // the danger is at a Post (Post.h), which the guide's text must not cover
     };
     std::string_view name;
     PlayerController* (*find)(std::string_view detail); // the unit that the guide marks; null: no danger
@@ -62,7 +63,7 @@ struct DangerSign {
     bool Is(Trait trait) const { return traits & trait; }
 };
 
-// An answer: the second word of a row. It says what the player can do about the danger with one touch.
+// An answer: the second word of a row. It stands for something that the player can do about the danger with one touch.
 struct DangerAnswer {
     std::string_view name;
     std::optional<DangerHelp> (*help)(PlayerController& unit, std::string_view detail); // empty: nothing helps now

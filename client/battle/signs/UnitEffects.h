@@ -17,7 +17,7 @@ public:
     // Gives a new unit the light of the scene.
     static inline Hook<void(Object& unit)> SetupEnvironmentMaterial;
 
-    virtual Object* HitEffect(int nType) const { return nullptr; } // template of this blow's effect on its victim
+    virtual Object* HitEffect(int nType) const { return nullptr; } // template of the effect on the victim, by number
     virtual Object* CenterObject() const { return nullptr; } // follows the middle of the animated body
     // Called on the model of a costume: takes over the effects of the hero's usual model.
     virtual void ApplyCostumeEffectData(const UnitEffects& base) {}

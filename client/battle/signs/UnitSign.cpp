@@ -31,7 +31,7 @@ std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     const auto means = [](UnitSign::Meaning meaning) {
         return [meaning](const UnitSign& sign) { return sign.meaning == meaning; };
     };
-    // A unit that should be left alone, or that nobody can strike now, must not ask to be struck first.
+    // A unit that should be left alone, or that nobody can strike now, gets no sign to strike it first.
     if (unit.IsInvisible() || std::ranges::any_of(signs, means(UnitSign::Meaning::Spare)))
         std::erase_if(signs, means(UnitSign::Meaning::First));
     const auto urgency = [](const UnitSign& sign) {

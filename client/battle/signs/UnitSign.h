@@ -14,18 +14,18 @@ namespace game {
 
 class PlayerController;
 
-bool isOutside(const PlayerController& unit); // it still walks in: neither sign nor gauge is shown over it
+bool isOutside(const PlayerController& unit); // it still walks in: no icon and no health bar is shown over it
 
-// Something that the player can react to: a sign over a unit, and perhaps a circle on the ground around it. Each rule
-// of the battle declares in its own source when a unit has its sign. The screen asks in each frame; the fight itself
-// doesn't depend on signs:
+// An icon over a unit, and perhaps a circle on the ground around it, for something to which the player can react. Each
+// rule of the battle declares in its own source which units have its sign. The screen asks for the signs in each frame;
+// the fight itself doesn't depend on them:
 //
 //     static const UnitSigns thieves([](const PlayerController& unit) -> std::optional<UnitSign> {
 //         if (!unit.object().component<Thief>()) return {};
 //         return UnitSign{.icon = "icon.thief", .meaning = UnitSign::Meaning::First};
 //     });
 struct UnitSign {
-    // Something bad is about to happen; strike this unit before the others; better leave it alone.
+    // Danger: something bad is about to happen. First: strike this unit before the others. Spare: leave it alone.
     MEMBER_ENUM(Meaning, Danger, First, Spare);
 
     std::string icon; // a sprite of the theme, or StatusKind::Icon()
@@ -42,7 +42,8 @@ struct UnitSign {
     bool isBeingStopped = false; // a hero is on his way to stop the blow
     // Where the blow falls, if heroes can leave that place: the sign is shown there (LeaveSign), not over the unit.
     std::optional<Vector3> place;
-    // StatusKind::Icon() of the status that this sign stands for, so that the screen doesn't show both. Empty: `icon`.
+    // StatusKind::Icon() of the status for which this sign stands: the screen then doesn't show both. Empty: if it
+    // stands for a status, `icon` is that of the status.
     std::string status;
     int rank = 0; // order among equally urgent signs of the unit, the lowest first
 
@@ -51,7 +52,7 @@ struct UnitSign {
     bool IsForbidden() const { return meaning == Meaning::Spare && !IsStatus(); } // shown crossed out: don't do this
     bool IsRank() const { return !IsStatus() && !ready; } // a lasting mark, such as a crown
     static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
-    static std::vector<UnitSign> Over(const PlayerController& unit); // only those over its head, not those with a place
+    static std::vector<UnitSign> Over(const PlayerController& unit); // only signs over its head, not those with a place
 };
 
 struct UnitSigns {

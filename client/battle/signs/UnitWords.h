@@ -12,23 +12,23 @@ class PlayerController;
 // whether there is room, and shows most remarks only the first time.
 namespace UnitWords {
 inline Hook<void(PlayerController& unit, const std::string& text)> say;
-// The player's help for this hero has worked.
+// Lets the hero cheer, since the player's help for him has worked.
 inline Hook<void(PlayerController& hero, const std::string& text)> praise;
-// A hero strikes an enemy whose element is weak against his.
+// Explains that the hero's element is strong against that of the enemy.
 inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
-// This enemy is stunned, and does nothing.
+// Explains that this enemy is stunned and does nothing.
 inline Hook<void(PlayerController& foe)> tellDizzy;
-// This enemy has a sign that the guide has not explained. `key` is that of the text.
+// Explains the icon over this enemy, if the tutorial has not explained it. `key`: key of the text.
 inline Hook<void(PlayerController& foe, const std::string& key)> tellSign;
-// This enemy takes damage from a blow on another one, to which a skill has linked him.
+// Explains that this enemy takes damage from a blow on another one, since a skill has linked the two.
 inline Hook<void(PlayerController& foe)> tellTied;
-// A heal for this hero has failed, since one of his statuses prevents heals.
+// Lets the hero say why a heal for him has failed: one of his statuses prevents heals.
 inline Hook<void(PlayerController& hero, const std::string& text)> tellUnhealed;
-// A status has turned a blow into a heal for this hero.
+// Lets the hero say that one of his statuses turns blows into heals.
 inline Hook<void(PlayerController& hero)> tellHealing;
-// The ring of lights around this hero is full: his next blow is stronger.
+// Lets the hero say that his next blow is stronger, since the ring of lights around him is full.
 inline Hook<void(PlayerController& hero)> tellCharged;
-// A knight has struck. The text says that others hit harder, but that he is there to hold the enemies.
+// Lets the knight say that others hit harder, but that he is there to hold the enemies.
 inline Hook<void(PlayerController& knight)> tellHolding;
 } // namespace UnitWords
 

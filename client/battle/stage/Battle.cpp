@@ -118,7 +118,7 @@ void Battle::onStarted() {
     if (testCenter) object().need<BattleTestPanel>();
     FindBoss();
     if (WinPrefab) WinPrefab->hide();
-    if (!HasBegun()) // the battle begins here: a guild raid can begin in any zone
+    if (!HasBegun()) // not "Zone == 1", since a guild raid can begin in any zone
         if (auto* sound = findAny<SoundManager>(); sound && BGM) sound->PlayBGM(BGM, BGMVolume);
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && Zone == 1 && GoldenCatMode()) {
         const int zones = GameDataTable::Instance().GetZoneCount(info->world, info->Act, info->Stage, info->difficult);

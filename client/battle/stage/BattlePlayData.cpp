@@ -78,7 +78,7 @@ static Shared<Line> lineOf(const CharacterStatInfo& stats, float recoveryRate, b
     if (!samples.empty()) line->damage_info = samples;
     line->bScenarioHero = stats.scenarioHero;
     line->bFriend = isFriend;
-    const bool isLent = isFriend || stats.scenarioHero; // its id can be the same as that of an own hero
+    const bool isLent = isFriend || stats.scenarioHero; // its id may be that of an own hero with other equipment
     addEquipment(*line, isLent ? 0 : stats.Id);
     return line;
 }

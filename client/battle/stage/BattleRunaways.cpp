@@ -28,27 +28,28 @@ static bool hasTrick(const PlayerController& monster) {
 
 static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
     const std::string told = StoredKeys::Saw("RUNAWAYS");
-    // The first time, they say plainly that they give up. Otherwise, it could look as if a blow had killed them.
+    // The first time, the monsters say plainly that they give up. Otherwise, it could look as if a blow had killed
+    // them.
     if (PlayerPrefsScript::GetInt(told) == 0) {
         PlayerPrefsScript::SetInt(told, 1);
         return localized(isAlone ? "Text_Battle_RunsFirst_Alone" : "Text_Battle_RunsFirst");
     }
-    constexpr int texts = 12, ofStage = 5, ofZone = 2; // chosen so that a text returns only after some stages
+    constexpr int texts = 12, ofStage = 5, ofZone = 2; // factors that let a text return only after some stages
     const std::string joke =
         localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
     return localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
-// Whether it is at least as tall as a hero, such as a troll.
+// Whether the monster is at least as tall as a hero, such as a troll.
 static bool isLarge(const PlayerController& foe) {
     constexpr float tall = 1.5f; // metres
     const auto* body = foe.object().component<CapsuleCollider>();
     return body && body->height * foe.transform().localScale().y >= tall;
 }
 
-// In story mode, the last monsters of a wave run away when all those are dead that demanded something of the player: he
-// would only have to wait until the rest is dead, too. They run when all of them together have little health left, so
-// that nobody wonders why the fight is over. Large ones fight on until they are badly hurt.
+// Returns the monsters that run away after this death. In story mode, the last ones of a wave do so if all that
+// demanded something of the player are dead, since he would only have to wait for the death of the rest. They must have
+// little health left, so that nobody wonders why the fight is over. Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -103,7 +104,7 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     if (left.empty()) return letLastOneAct();
     const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage();
     if (isLast) Win(fallen, false); // without a close-up, since others still stand there
-    constexpr float seconds = 1.2f, between = 0.4f; // seconds in which the player sees them run
+    constexpr float seconds = 1.2f, between = 0.4f; // seconds until the first one is gone, and between one and the next
     letRun(left, fallen, false, seconds, between,
            whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });

@@ -38,7 +38,7 @@ void Battle::ShowLeaderSkillImpl(const std::vector<Ref<Object>>& units, const Re
     }
     if (!skill || !effect) return;
     eachAlive(units, [&](PlayerController& unit) {
-        // AttackPointUp stands for all leader skills here: each only raises a value.
+        // Leader skills only raise values, so their marks are shown if the screen shows a status like AttackPointUp.
         const bool isTold = !unit.hud || unit.hud->Tells(unit, EffectType::AttackPointUp);
         if (isTold && skill->IsTarget(unit)) mark(unit, *effect, skill->Type);
     });
@@ -63,8 +63,8 @@ void Battle::DropBox(const Ref<Object>& box, const Ref<Object>& from) {
     clone(*box, place, from->transform().rotation()).send("SetTarget", from.get());
 }
 
-// No box appears in a stage that gives only gold, nor in a battle with heroes of the story, after which no result shows
-// the content. The ticket of a golden cat has a box of its own.
+// No box appears if the stage gives only gold, or after a battle with heroes of the story, since no result screen would
+// show the content. The ticket of a golden cat has a box of its own.
 void Battle::InvokeTreasureBox() {
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && info->bScenarioGame) return;
     const UserDataManager* player = UserDataManager::Instance.get();

@@ -81,8 +81,8 @@ bool Battle::GetEnemyPositionLook(float clock, int place, Vector3& position, Qua
     return placemap.contains(place);
 }
 
-// Where a monster appears. Those of later waves, and those with a direction of their own, begin outside the ground and
-// walk in, or come through a portal at its edge.
+// Where a monster appears. Monsters of later waves, and those with a direction of their own, begin outside the ground
+// and walk in, or come through a portal at its edge.
 struct Pose {
     Vector3 position;
     Quaternion look;
@@ -99,7 +99,7 @@ static Pose poseOf(const Battle& battle, const SMonsterInfo& monster, float wave
 
 // ---- Templates ----
 
-// Loads the golden cat. The monsters of the stage are loaded already, unless the scene was opened in an unusual way.
+// Loads the golden cat, and those monsters of the stage that the loading screen has not loaded.
 Task<bool> Battle::LoadMobPrefabs() {
     const Ref<EnterBattleInfo> info = BATTLE_INFO();
     if (!info) co_return true;
@@ -225,7 +225,8 @@ static void removeAll(Object& object) {
     for (auto* component : object.all<T>()) component->remove();
 }
 
-// Monsters with an attack pattern keep all their skills, other elites and bosses those in mob_table, others none.
+// Monsters with an attack pattern keep all their skills. Without one, elites and bosses keep those in mob_table, and
+// normal monsters none.
 static void chooseSkills(PlayerController& unit, const SMonsterInfo& monster, int pattern) {
     Object& object = unit.object();
     if (pattern != 0) {

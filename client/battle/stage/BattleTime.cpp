@@ -37,13 +37,13 @@ static bool isHeld(const Battle& battle) {
     });
 }
 
-// Slow motion has as many physics steps as usual, but shorter ones. So both values change together.
+// Slow motion has as many physics steps as usual, but shorter ones: time scale and step length change together.
 static void setSpeed(float scale) {
     setTimeScale(scale);
     setStepLength(clamp01(scale) * 0.02f);
 }
 
-// Tells the tutorial after every two seconds of the fight, so that a tutorial step can wait for some time.
+// Sends the tutorial a message every two seconds of the fight, so that a step of the tutorial can wait for some time.
 static void tellMoments(float before, float now) {
     constexpr float moment = 2; // seconds
     if (cutToInt(before / moment) != cutToInt(now / moment)) Tutorial::SendTutorialMessage("EVENT_BATTLE_MOMENT");

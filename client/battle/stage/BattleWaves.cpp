@@ -119,15 +119,15 @@ void Battle::CountKeyMonsters() {
         }
     const EnterBattleInfo* info = BATTLE_INFO();
     const GameDataTable& tables = GameDataTable::Instance();
-    // Without key monsters in the tables, all monsters of the last zone are key monsters. In guild practice they never
-    // are, since its world has no zones in the tables.
+    // Without key monsters in the tables, all monsters of the last zone are key monsters. This doesn't apply to guild
+    // practice, since its world has no zones in the tables.
     bAllKeyMob =
         keyMobLength == 0 && info && tables.GetZoneCount(info->world, info->Act, info->Stage, info->difficult) == Zone;
     if (bAllKeyMob) keyMobLength = all;
 }
 
-// Waits until the fight begins. The camera starts it after its opening. Without such a camera, or without a monster to
-// show, it begins when all heroes have reached their places. (A guild may have killed the zone of a raid before.)
+// Waits until the fight begins. The camera starts it after the opening. Without such a camera, or without a living
+// monster to show, it begins when all heroes have reached their places. (Those of a guild raid may all be dead.)
 Task<> Battle::Opening() {
     auto stands = [](const Ref<Object>& hero) { return !isAlive(hero) || unitOf(hero.get())->IsReady(); };
     while (!bGameStart) {
@@ -223,7 +223,7 @@ bool Battle::CanFire(const SWaveInfo& wave) const {
     auto holds = [](auto& checker) { return checker->Check(); };
     if (wave.checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_Or)
         return std::ranges::any_of(wave.checkers, holds);
-    // Not all_of: each checker has to be asked, since the first call starts the clock of a WaveTimeChecker.
+    // Not all_of: Check() has to be called for each, since the first call starts the clock of a WaveTimeChecker.
     return std::ranges::count_if(wave.checkers, holds) == std::ssize(wave.checkers);
 }
 
@@ -267,12 +267,12 @@ void Battle::OnDead(Object* object) {
         return;
     }
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return LetStragglersRun(*unit);
-    Win(*unit); // before the others die, since OnDead is called for them, too
+    Win(*unit); // before letRun, which needs to know whether the whole battle is won
     std::vector<PlayerController*> others;
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != unit && !other.IsDead() && !isLeftAlone(other)) others.push_back(&other);
     });
-    constexpr float shock = 1, between = 0.3f; // seconds in which the player sees them run, because of this death
+    constexpr float shock = 1, between = 0.3f; // seconds until the first one is gone, and between one and the next
     letRun(others, *unit, IsDecided(), shock, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
 }
 
@@ -502,8 +502,8 @@ static std::string sceneOf(int zone) {
     return leadsOn ? waves.front()->SceneName : here;
 }
 
-// Whether the scene is in the same folder as that of the zone. Otherwise it can't be loaded while the present scene is
-// still shown, since LoadScene closes the bundle of that scene first.
+// Whether the scene is in the same folder as the scene of the zone. Otherwise it can't be loaded while the present
+// scene is still shown, since LoadScene closes the bundle of that scene first.
 static bool isInSameFolder(const std::string& scene, int zone) {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const auto waves = info ? wavesOf(*info, zone) : std::vector<Shared<SWaveInfo>>();
@@ -518,7 +518,7 @@ Task<> Battle::Leave() {
     co_await seconds(1);
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ShowZoneProgress", Zone - 1);
     co_await seconds(0.5);
-    // The next scene loads only when a picture covers this one: new textures can take the driver longer than a frame.
+    // The next scene loads only when a picture covers this one, since new textures can hold up a frame.
     auto& content = AssetBundleManager::Instance();
     if (const std::string scene = sceneOf(Zone + 1); isInSameFolder(scene, Zone))
         nextScene = content.start(content.LoadScene(scene));

@@ -39,7 +39,7 @@ void Battle::SetWorldBossPartySlot() {
             }
 }
 
-// ---- Fallen heroes, and those who replace them ----
+// ---- Dead heroes, and those who replace them ----
 
 void Battle::AddResultLine(PlayerController& hero) {
     playerInfo_worldbossMode.push_back(
@@ -57,7 +57,7 @@ void Battle::SetDeadHero_WorldBossMode(int64_t hero, const std::string& template
     if (EnterBattleInfo* info = BATTLE_INFO()) info->LoadedPrefabs.remove(templatePath);
 }
 
-// Returns null if the hero's templates are only loaded when the battle is over.
+// Returns null if the player no longer has the hero, or if the fight ends while the hero's templates are loading.
 Task<Ref<Object>> Battle::SetNextPartyHero(int group, int slot) {
     const int64_t id = GetWorldBossParty(group, slot);
     const UserDataManager* player = UserDataManager::Instance.get();

@@ -11,7 +11,8 @@ class CharacterInformation;
 
 // The heroes who could go on with a battle after the whole party has died.
 struct Reserves {
-    // Heroes who have not fought yet, the strongest first. Empty if they have no chance: then the player isn't asked.
+    // Heroes who have not fought yet, the strongest first. Empty if they have no chance: the battle is then lost at
+    // once.
     static inline Hook<std::vector<Shared<CharacterInformation>>(const Battle& battle)> who;
 
     // The strength of all enemies who are left: those on the ground by their present health, and those still to come.

@@ -56,7 +56,7 @@ void PlayerController::SetDontDestroyOnLoad(bool enable) {
     if (enable && !std::exchange(bSaveDontDestroyOnLoad, true)) UtilFunctions::KeepInSession(object());
 }
 
-// A figure without stats, like those of the lobby, only stands there.
+// A character without stats, as in the lobby, has no AI and only stands there.
 void PlayerController::onStarted() {
     if (!characterInfo) return;
     try {
@@ -89,7 +89,7 @@ static void lengthen(CapsuleCollider& body) {
     body.centre.y -= missing / 2;
 }
 
-// Raises the unit's stats by the leader skills of its side, or against the world boss by that of its own party.
+// Raises the unit's stats by the leader skills of its side. Against the world boss, only its own party's leader counts.
 static void applyLeaders(PlayerController& unit, const EnterBattleInfo& battle, const Battle& director) {
     LeaderScript::ApplyLeaderSkillInfo totals;
     const int party = unit.characterInfo->partyIndex;
@@ -210,7 +210,7 @@ void PlayerController::Initialize() {
     }
     SkillReserved = false;
     const EnterBattleInfo* info = UtilFunctions::GetBattleInfo();
-    if (!info) return; // a figure outside of battles needs no state
+    if (!info) return; // a character outside of battles needs no state
 
     Battle* battle = battleScript();
     if (battle && !battle->LEVEL_ENDED() && !leaderApplied) {

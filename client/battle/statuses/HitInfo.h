@@ -41,7 +41,7 @@ struct HitInfo {
     bool bSkill = false;
     bool bStun = false;
     float StunLength = 0; // seconds
-    float Power = 0;      // strength of the reaction
+    float Power = 0;      // how strongly the victim is pushed back
     bool bUseHitEffect = false;
     bool bNoFreeze = false;
     bool bNoDamageInfo = false;
@@ -56,7 +56,7 @@ struct HitInfo {
     int FixedDamage = 0; // not reduced by defence
     Vector3 TargetPoint;
 
-    HitInfo() = default; // all values are 0, also Power
+    HitInfo() = default; // all values are 0, while the other constructor sets some to 1
     HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage);
 
     HITReportInfo Report(int Value, EffectType skilltype) const; // entry for the statistics, with this hit's attacker

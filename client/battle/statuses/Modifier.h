@@ -29,7 +29,8 @@ public:
     virtual int Damage(PlayerController& victim, int damage) { return damage; }
 
     // A battle never calls these four, so overriding them changes nothing. To change critical damage, change CriDmgRate
-    // in the unit's characterInfo, or in OnHit the damage of a hit with bCritical. SkillCostUp charges skills faster.
+    // in the unit's characterInfo, or in OnHit the damage of a hit with bCritical. To charge skills faster, give the
+    // unit the status SkillCostUp.
     virtual float ActiveTime(PlayerController&, float seconds) { return seconds; }
     virtual float BackSpeed(PlayerController&, float speed) { return speed; }
     virtual float SpAmount(PlayerController&, float amount) { return amount; }

@@ -16,7 +16,7 @@ struct ReportIDInfo {
 struct HITReportInfo {
     int value = 0;
     int fixedDamage = 0; // the part that no defence reduces
-    EffectType SkillEffect = EffectType::None; // the status behind it. No rule and no statistic depends on it
+    EffectType SkillEffect = EffectType::None; // the status that caused it; no rule and no statistic uses this
     ReportIDInfo AttakerInfo;
     bool isSilent = false; // counted in the statistics, but not shown on the screen
 

@@ -55,7 +55,7 @@ void setFields(Component& skill, const CHeroSkillLevelData& row, const ExtraFiel
     row.Params.each([&](auto name, auto value) { return setCell(skill, name, value); });
     if (const ClassInfo* kind = skill.kind().info; kind && TableFaults::current())
         for (auto& field : kind->fields())
-            // The check of the tables can then suggest this name for a misspelt column.
+            // The row notes this look-up, so the check of the tables can suggest the name for a misspelt column.
             row.Params.has(field.name.text());
     for (auto& [name, value] : extra)
         if (!setField(skill, name, value)) TableFaults::tell(format("{0} has no {1}", skill.className(), name));

@@ -12,8 +12,8 @@ namespace game {
 
 struct CHeroSkillLevelData;
 
-// Fills the registered fields of a skill component from tables. Names without a field are skipped. A value that cannot
-// be read is logged and changes nothing.
+// These functions fill the registered fields of a skill component from tables. Names without a field are skipped. A
+// value that cannot be read is logged and changes nothing.
 using ExtraFields = std::vector<std::pair<std::string, std::string>>;
 bool setField(Component& skill, std::string_view name, std::string_view value); // returns whether there is such a field
 // Like setField, but an empty cell resets the field to its default.

@@ -54,7 +54,8 @@ struct Mod_AttackPointUpPerDefPoint : Modifier {
     float Amount; // share of the defence that is added to the attack
 };
 
-// These two multiply by the factor that belongs to the last threshold (0 to 1) that the health has reached.
+// These two multiply a value by a factor that depends on the health. Each threshold of the health (0 to 1) has a
+// factor, which counts until the next threshold is reached.
 struct Mod_AttackPointPerEnemyHP : Modifier {
     Mod_AttackPointPerEnemyHP(std::vector<float> rates, std::vector<float> factors)
         : PerCost(std::move(rates)), AmountList(std::move(factors)) {}
@@ -84,7 +85,8 @@ struct Mod_SkillAttackCritical : Modifier {
     bool bUsed = false;
 };
 
-// Added to a unit that takes no critical hits. It does nothing itself: HitInfo asks the unit's passive skill.
+// Added to a unit that takes no critical hits. It does nothing itself: the constructor of HitInfo checks the unit's
+// passive skill instead.
 struct Mod_HitNotCritical : Modifier {};
 
 } // namespace game

@@ -40,7 +40,7 @@ public:
     // ---- Questions ----
 
     Status operator[](EffectType type) const; // the sums of the active entries of the type
-    OrderedMap<Ref<PlayerController>, float> GetStatus_Attacker(EffectType type, int& count) const; // amounts
+    OrderedMap<Ref<PlayerController>, float> GetStatus_Attacker(EffectType type, int& count) const; // their amounts
     bool IsActive() const { return !StatusCount.empty(); } // whether there are entries, also ended ones
     const std::vector<Status>& GetStatusList() const { return StatusList; } // including entries that have just ended
 
@@ -59,7 +59,8 @@ public:
     bool IncDurationBuff(float seconds) { return Lengthen(IsBuff, seconds); }
     bool IncDurationDebuff(float seconds) { return Lengthen(IsDebuff, seconds); }
 
-    // These end at most `count` entries: the oldest ones, or random ones, which StealBuff and ShareDebuff return.
+    // Each of these ends at most `count` entries. RemoveBuff and RemoveDebuff choose the oldest ones, the others choose
+    // at random. StealBuff and ShareDebuff return the entries.
     bool RemoveBuff(int count);
     bool RemoveDebuff(int count);
     std::vector<Status> StealBuff(int count, bool isBuff);

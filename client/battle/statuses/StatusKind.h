@@ -15,7 +15,7 @@ class PlayerController;
 // What is particular to a status effect: whom it reaches, how units resist it, what it does to them, and its icon. A
 // new effect declares its row in its own source. Skills then apply it, and the battle's screen shows it:
 //
-//     static const EffectType GLOOM = addMember<EffectType>("Gloom");             // tables name it like the others
+//     static const EffectType GLOOM = addMember<EffectType>("Gloom");             // the name in tables
 //     static const StatusKinds gloom({{.type = GLOOM, .lasts = true, .icon = 36, .body = "effects/status/Gloom"}});
 //
 // docs/skills.md shows the whole source of an effect.
@@ -37,7 +37,7 @@ struct StatusKind {
     Sign sign = Bad;
     Reach reach = BySign; // from the caster's point of view
     int icon = 0; // number of its sprite, "Buff_001" or "Debuff_001"; 0: none
-    bool isValue = false; // it only changes numbers, so players don't see it: IsTold
+    bool isValue = false; // it only changes numbers, so it gets no icon over the unit: IsTold
     // Template of the effect on the unit's body, unless templates/effects/Statuses has one.
     const char* body = nullptr;
     Resistance resistance = Ignores;
@@ -48,7 +48,7 @@ struct StatusKind {
     // does not begin while a stronger one lasts, and ends when a stronger one begins.
     int control = 0;
 
-    // What the status does as long as it lasts, in addition to code that asks for its type.
+    // What the status does as long as it lasts, in addition to code that checks for its type.
     const Shared<Modifier>* modifier = nullptr; // changes the values of the unit
     int (*damage)(const PlayerController& unit, float amount) = nullptr; // damage that the unit takes every two seconds
     int (*price)(const PlayerController& unit, float amount) = nullptr; // health that the unit pays for each skill
