@@ -26,7 +26,7 @@ float strikingRange(const PlayerController& hero, const PlayerController& target
     return bringsBomb(hero) && wasSentTo(hero, target) ? std::min(usual, close) : usual;
 }
 
-bool strikesFoes(const PlayerController& bearer, const PlayerController& foe) {
+bool bombReaches(const PlayerController& bearer, const PlayerController& foe) {
     return isStoryHero(bearer) && foe.object().tag() == bearer.EnemyTag() && !foe.IsDead() &&
            distance(foe.LandPosition(), bearer.LandPosition()) <= burstReach(bearer) + foe.move_radius();
 }
@@ -35,19 +35,19 @@ bool strikesFoes(const PlayerController& bearer, const PlayerController& foe) {
 // bomb, it throws them into the air and does three times the damage.
 static void strikeFoesAround(PlayerController& bearer, int damage) {
     const auto* order = bearer.object().component<StandingOrder>();
-    const bool wasMoved = order && order->HasMovedBomb(), wasDelivered = wasMoved && order->Foe() != nullptr;
-    bool isFelt = false;
+    const bool wasSent = order && order->WasSentWithBomb(), wasDelivered = wasSent && order->Foe() != nullptr;
+    bool hasStruck = false;
     eachUnit(bearer.EnemyTag(), [&](PlayerController& foe) {
-        if (!strikesFoes(bearer, foe)) return;
+        if (!bombReaches(bearer, foe)) return;
         HitInfo hit(bearer, &foe, 0);
-        hit.FixedDamage = share(damage, wasMoved ? 1.5f : 0.5f);
+        hit.FixedDamage = share(damage, wasSent ? 1.5f : 0.5f);
         hit.exInfo = HitInfo::InvaildReflection;
-        if (wasMoved) hit.Type = HitInfo::DamageType::FlyDamage;
-        hit.bSkill = wasMoved;
+        if (wasSent) hit.Type = HitInfo::DamageType::FlyDamage;
+        hit.bSkill = wasSent;
         foe.object().send("OnHit", hit);
-        isFelt = true;
+        hasStruck = true;
     });
-    if (isFelt && wasDelivered) UnitWords::praise(bearer, localized("Text_Battle_Delivered"));
+    if (hasStruck && wasDelivered) UnitWords::praise(bearer, localized("Text_Battle_Delivered"));
 }
 
 void PlayerController::Burst(const StatusEffectManager::Status& bomb) {

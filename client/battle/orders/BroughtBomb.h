@@ -14,6 +14,6 @@ bool bringsBomb(const PlayerController& hero);
 float strikingRange(const PlayerController& hero, const PlayerController& target);
 
 // Whether the bearer's bomb would strike this enemy if it exploded now.
-bool strikesFoes(const PlayerController& bearer, const PlayerController& foe);
+bool bombReaches(const PlayerController& bearer, const PlayerController& foe);
 
 } // namespace game

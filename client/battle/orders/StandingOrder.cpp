@@ -166,14 +166,14 @@ void StandingOrder::Bring() {
     eachUnit(hero.EnemyTag(), [&](PlayerController& other) {
         const PlayerController* victim = unitOf(other.attackTarget.get());
         const bool isFree = victim && victim != &hero && !other.Boss && !other.AggroTarget();
-        if (isFree && strikesFoes(hero, other)) other.OnAggro(&hero.object());
+        if (isFree && bombReaches(hero, other)) other.OnAggro(&hero.object());
     });
 }
 
 // Whether a fleeing hero can stop where he is: he is out of the circle, and either his goal lies behind it, or others
 // push him away from his goal. To walk all around the circle would look as if he were lost. If only its rim is in his
 // way, he goes on.
-bool StandingOrder::IsSafeHere() const {
+bool StandingOrder::CanStopHere() const {
     constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
     const PlayerController& hero = Hero();
     const Vector3 here = hero.LandPosition(), way = *place - here;
@@ -224,7 +224,7 @@ void StandingOrder::onPhysicsStep() {
     if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (isFlight) leastDistance = std::min(leastDistance, distance(hero.LandPosition(), *place));
     // He stops here, or a step farther if he is still close to the circle.
-    if (isFlight && !bomb && IsSafeHere())
+    if (isFlight && !bomb && CanStopHere())
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
     if (purpose == Purpose::StepAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
     constexpr float untilBlow = 0.7f; // seconds that he waits for his skill to strike
@@ -269,7 +269,7 @@ bool StandingOrder::HasPendingCast() const {
     return skill && skill->castAt < touchedAt && skill->IsNearlyCharged() && battleTime() < touchedAt + patience;
 }
 
-bool StandingOrder::IsCastPending(const Skill& one) const { return skill.get() == &one && HasPendingCast(); }
+bool StandingOrder::IsCastPending(const Skill& touched) const { return skill.get() == &touched && HasPendingCast(); }
 
 // ---- Called by DoNextAI (NextStep.cpp) ----
 

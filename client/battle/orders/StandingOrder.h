@@ -47,8 +47,8 @@ public:
     bool KeepsPlace() const;
     bool IsObeyed() const; // the hero is carrying out an order of the player
     bool HasPendingCast() const; // the hero still has to begin a skill that the player has touched
-    bool IsCastPending(const Skill& one) const; // the hero still has to begin this skill
-    bool HasMovedBomb() const { return bomb.has_value(); }
+    bool IsCastPending(const Skill& touched) const; // the hero still has to begin this skill
+    bool WasSentWithBomb() const { return bomb.has_value(); }
     bool BringsBomb() const; // the hero carries his bomb to the enemy to whom the player has sent him
     const Ref<Object>& Foe() const { return foe; }
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
@@ -74,7 +74,7 @@ private:
     bool IsSentAway() const { return dangerAt && purpose != Purpose::Strike; }
     bool IsDangerOver() const;
     bool IsResting() const;
-    bool IsSafeHere() const;
+    bool CanStopHere() const;
     void MakeRoom(Vector3 burst);
     void LookBack();
     void NoteThrow();

@@ -33,12 +33,12 @@ static bool isAnnounced(const Skill& skill) {
 
 static constexpr float margin = 0.05f;
 
-static Places circlesFor(const PlayerController& unit, bool withChiefs) {
+static Places circlesFor(const PlayerController& unit, bool withBosses) {
     Places places;
     if (!isLed(unit)) return places;
     for (const Skill& skill : componentsOf<Skill>()) {
         if (!isAnnounced(skill) || skill.owner->EnemyTag() != unit.object().tag()) continue;
-        if (skill.owner->Boss && !withChiefs) continue;
+        if (skill.owner->Boss && !withBosses) continue;
         for (auto& series : skill.Series())
             if (series.isMarked)
                 places.push_back({series.Position, skill.Radius + unit.move_radius() + margin, series.StartTime});

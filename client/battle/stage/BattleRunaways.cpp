@@ -34,9 +34,9 @@ static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
         PlayerPrefsScript::SetInt(told, 1);
         return localized(isAlone ? "Text_Battle_RunsFirst_Alone" : "Text_Battle_RunsFirst");
     }
-    constexpr int texts = 12, ofStage = 5, ofZone = 2; // factors that let a text return only after some stages
+    constexpr int texts = 12, perStage = 5, perZone = 2; // factors that let a text return only after some stages
     const std::string joke =
-        localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
+        localized(engine::format("Text_Battle_Runs{0}", (perStage * stage + perZone * zone + wave) % texts + 1));
     return localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
@@ -51,12 +51,13 @@ static bool isLarge(const PlayerController& foe) {
 // demanded something of the player are dead, since he would only have to wait for the death of the rest. They must have
 // little health left, so that nobody wonders why the fight is over. Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
-    const auto asked = [](auto& monster) {
+    const auto demandsSomething = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
     };
     const auto wave = std::ranges::find_if(waveInfos.rbegin(), waveInfos.rend(),
                                            [&](auto& one) { return firedWaveInfo.contains(one); });
-    if (!isStoryFight() || bKeyMobAllDeath || wave == waveInfos.rend() || std::ranges::none_of((*wave)->mobs, asked))
+    if (!isStoryFight() || bKeyMobAllDeath || wave == waveInfos.rend() ||
+        std::ranges::none_of((*wave)->mobs, demandsSomething))
         return {};
     std::vector<PlayerController*> left;
     eachUnit(names::Monster, [&](PlayerController& other) {
@@ -104,9 +105,8 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     if (left.empty()) return letLastOneAct();
     const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage();
     if (isLast) Win(fallen, false); // without a close-up, since others still stand there
-    constexpr float seconds = 1.2f, between = 0.4f; // seconds until the first one is gone, and between one and the next
-    letRun(left, fallen, false, seconds, between,
-           whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
+    constexpr float first = 1.2f, between = 0.4f; // seconds until the first one is gone, and between one and the next
+    letRun(left, fallen, false, first, between, whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);
 }

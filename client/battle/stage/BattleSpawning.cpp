@@ -277,7 +277,7 @@ static void fillSkills(PlayerController& unit, const SMonsterInfo& monster, bool
 }
 
 // Creates a unit on the side of the monsters. Its components start in the next frame. Null: the template has no unit.
-static PlayerController* enter(Battle& battle, const Object& source, Pose pose, const CharacterStatInfo& stats) {
+static PlayerController* createUnit(Battle& battle, const Object& source, Pose pose, const CharacterStatInfo& stats) {
     Object& object = clone(source, pose.position, pose.look);
     auto* unit = unitOf(&object);
     if (!unit) {
@@ -311,7 +311,7 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     }
     const bool walksIn = !source->component<PlayerController_Tower>();
     const Pose pose = walksIn ? poseOf(*this, monster, direction, *place) : poseAt(*place);
-    PlayerController* unit = enter(*this, *source, pose, *monster.statInfo);
+    PlayerController* unit = createUnit(*this, *source, pose, *monster.statInfo);
     if (!unit) return nullptr;
     CharacterStatInfo& stats = *unit->characterInfo;
     stats.PLACE_INDEX = monster.PLACE;
@@ -337,7 +337,7 @@ Object* Battle::AppearanceGoldenCat() {
     const auto stats = GameDataTable::Instance().GetCharacterInfo(1, goldenCatNumber, 1, false);
     Pose pose;
     GetEnemyPositionLook(3, 1, pose.position, pose.look);
-    PlayerController* cat = source && stats ? enter(*this, *source, pose, *stats) : nullptr;
+    PlayerController* cat = source && stats ? createUnit(*this, *source, pose, *stats) : nullptr;
     if (!cat) {
         log::error("[Wave]Error goldencat loading!");
         return nullptr;

@@ -187,9 +187,9 @@ Task<> Battle::Wave() {
         freeHeroes(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     }
-    constexpr float fall = 1, rest = 0.5f, closeUp = 2; // seconds
-    const auto seen = static_cast<float>(clock - lastBlowAt);
-    co_await battleSeconds(lastBlowAt > 0 ? std::max(rest, closeUp - seen) : fall);
+    constexpr float usualWait = 1, leastWait = 0.5f, closeUp = 2; // seconds
+    const auto sinceBlow = static_cast<float>(clock - lastBlowAt);
+    co_await battleSeconds(lastBlowAt > 0 ? std::max(leastWait, closeUp - sinceBlow) : usualWait);
     if (isWon) co_await EndWon();
     else co_await EndLost();
 }
@@ -272,8 +272,8 @@ void Battle::OnDead(Object* object) {
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != unit && !other.IsDead() && !isLeftAlone(other)) others.push_back(&other);
     });
-    constexpr float shock = 1, between = 0.3f; // seconds until the first one is gone, and between one and the next
-    letRun(others, *unit, IsDecided(), shock, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
+    constexpr float first = 1, between = 0.3f; // seconds until the first one is gone, and between one and the next
+    letRun(others, *unit, IsDecided(), first, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
 }
 
 // Called when the death of this monster wins the zone. The others run away.

@@ -90,11 +90,11 @@ static void lengthen(CapsuleCollider& body) {
 }
 
 // Raises the unit's stats by the leader skills of its side. Against the world boss, only its own party's leader counts.
-static void applyLeaders(PlayerController& unit, const EnterBattleInfo& battle, const Battle& director) {
+static void applyLeaders(PlayerController& unit, const EnterBattleInfo& info, const Battle& battle) {
     LeaderScript::ApplyLeaderSkillInfo totals;
     const int party = unit.characterInfo->partyIndex;
-    if (battle.world == WORLD_TYPE::WORLDBOSS && party >= 1) {
-        auto* buff = battle.partyBuffInfo.find(party);
+    if (info.world == WORLD_TYPE::WORLDBOSS && party >= 1) {
+        auto* buff = info.partyBuffInfo.find(party);
         if (!buff || !LeaderScript::IsJob(unit.characterInfo->Job, buff->JobFlags) ||
             !LeaderScript::IsProperty(unit.characterInfo->Type, buff->PropertyFlags))
             return;
@@ -109,8 +109,8 @@ static void applyLeaders(PlayerController& unit, const EnterBattleInfo& battle, 
             if (skill->isEnabled()) leaders.push_back(skill);
     };
     const Name side = unit.object().tag();
-    auto& fixed = side == names::Player ? director.Players() : director.Monsters();
-    if (battle.world == WORLD_TYPE::ARENA_OFFENSE && !fixed.empty())
+    auto& fixed = side == names::Player ? battle.Players() : battle.Monsters();
+    if (info.world == WORLD_TYPE::ARENA_OFFENSE && !fixed.empty())
         for (auto& object : fixed) collect(object.get());
     else
         for (Object& object : objectsWithTag(side)) collect(&object);
