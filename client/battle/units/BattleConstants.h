@@ -23,9 +23,10 @@ public:
 
     // Returns the share of the damage that the defence lets through, 0 to 1.
     static float GetDEF(int value, bool bMonster);
-    // Returns the factor for damage between two elements, or 0 if one of the units has none. `addPropBuff` raises
-    // factors above 1, `decPropDebuff` lowers those below 1 and those between light and dark. The soul dungeon has
-    // factors of its own for the element of the current act.
+    // Returns the factor by which the elements of two units change damage, or 0 if one of the units has no element.
+    // `addPropBuff` is added to factors above 1. `decPropDebuff` is subtracted from factors below 1, and from the
+    // factor between light and dark, which is 1.2 if both parameters are above 0. In the soul dungeon, other factors
+    // hold for units with the element of the current act.
     static float GetATKBuff(PROPERTY_TYPE attacker_type, PROPERTY_TYPE target_type, float addPropBuff,
                             float decPropDebuff);
 };

@@ -83,7 +83,7 @@ void BattleReportTableScript::InputDataCalc(ReportType type, int value, const Re
 
 // ---- Reading ----
 
-// Returns the amount per second for the meters that the player sees during a battle: 0 within its first second.
+// Returns the amount per second for the damage meters of a battle, or 0 within the first second of the battle.
 static int liveRate(int amount, bool isWanted, float playTime) {
     return isWanted && playTime >= 1 ? amount / cutToInt(playTime) : 0;
 }
@@ -152,8 +152,9 @@ const EnterBattleInfo* BattleReportTableScript::EnterBattleInfoScript() {
     return battle.get();
 }
 
-// Replaces the level and the stars of monsters by those of the stage's tables. If several rows have the same monster
-// number, only the first one changes; if several monsters of the tables have it, the last one counts.
+// Replaces the level and the stars of monsters by the values in the stage's tables. If several rows have the same
+// monster number, only the first row changes. If the tables have several monsters with this number, the last one
+// counts.
 void BattleReportTableScript::EnemyDataSetting(const std::vector<Row>& enemies) {
     const EnterBattleInfo* stage = EnterBattleInfoScript();
     if (!stage || kindOf(stage->world).isAgainstPlayers) return;
@@ -199,8 +200,8 @@ std::string BattleReportTableScript::ToJson() {
     return toJson(stored);
 }
 
-// Fills the table from a text that another player's game may have written. If the text cannot be read, this throws, and
-// the table is empty.
+// Fills the table from a text. Another player's game may have written the text, so it can be invalid: this then throws
+// FormatError, and leaves the table empty.
 void BattleReportTableScript::ToObject(const std::string& replay) {
     BattleReportClear();
     BattleReportsJson stored;
@@ -215,7 +216,7 @@ void BattleReportTableScript::BattleReportClear() {
     ReportDataTable_FS.clear();
 }
 
-// When the player returns to the lobby, the table forgets the battle's entry record.
+// When the player returns to the lobby, the table drops its reference to the EnterBattleInfo of the last battle.
 static const bool clearsAtTheDoor = PageDoorScript::clearBattleReport.always([] {
     if (auto* table = BattleReportTableScript::Instance()) table->Clear();
 });

@@ -12,7 +12,7 @@ namespace game {
 struct CharacterStatInfo;
 class EnterBattleInfo;
 
-// What one unit has done and suffered in a battle. The stored text has the fields in this order.
+// What one unit has done and suffered in a battle. ToJson writes the fields in this order.
 struct BattleInfo {
     int64_t id = 0;
     bool bPlayer = false; // on the player's side
@@ -22,8 +22,10 @@ struct BattleInfo {
     int Cnum = 0; // costume
     int Level = 1;
     int Transce = 0;
-    int Star = 1; // 12 is added for elite monsters and bosses
-    int Damage = 0, Dps = 0; // damage of hits: the sum, and per second
+    int Star = 1; // 12 is added for elite monsters and bosses, so that they are shown as awakened
+    // Sums, each followed by its value per second: damage dealt by hits, damage received, healing received, healing
+    // given, and damage dealt over time.
+    int Damage = 0, Dps = 0;
     int RecDamage = 0, Eps = 0;
     int RecRecovery = 0, Rps = 0;
     int Heal = 0, Hps = 0;
@@ -33,7 +35,7 @@ struct BattleInfo {
 };
 
 // The statistics of the last battle, with a row for each unit. Units add what they do and suffer. The damage meters and
-// the report after the battle show these rows. For fights in the arena and the guild war, they are also stored as a
+// the report after the battle show these rows. For fights in the arena and the guild war, the rows are also stored as a
 // text.
 class BattleReportTableScript : public Component {
 public:
@@ -42,10 +44,10 @@ public:
     using Row = Shared<BattleInfo>;
     using Table = OrderedMap<int64_t, Row>;
 
-    static BattleReportTableScript* Instance(); // outlives scenes; null once the game has ended
+    static BattleReportTableScript* Instance(); // survives changes of the scene; null once the game has ended
 
     Table ReportDataTable; // the player's own heroes and all enemies
-    Table ReportDataTable_FS; // heroes of friends and guests of the story; never stored
+    Table ReportDataTable_FS; // heroes lent by friends, and guests of the story; never stored
     float playTime = 0; // seconds
 
     void AddData(const ReportIDInfo& info, const CharacterStatInfo* characterInfo, bool bPlayer);
@@ -59,14 +61,15 @@ public:
 
     void BattleReportDataDPSCacle(int playTime); // computes all values per second
     void BattleDataProcess(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam);
-    void DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam); // calls the two functions above
+    // Computes the values per second, and fills both lists with the rows.
+    void DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam);
 
-    int64_t PlayerDamage() const; // of the player's side, including borrowed heroes and guests of the story
+    int64_t PlayerDamage() const; // damage by the player's side, including friends' heroes and guests of the story
     std::string ToJson();
-    void ToObject(const std::string& replay); // throws FormatError if the text cannot be read: the table is empty then
+    void ToObject(const std::string& replay); // throws FormatError for an invalid text, and leaves the table empty
 
     void BattleReportClear();
-    void Clear() { battle = nullptr; } // forgets the battle's entry record
+    void Clear() { battle = nullptr; } // drops the reference to the last battle's EnterBattleInfo
 
 private:
     Table& TableOf(bool bFriendOrScenario) { return bFriendOrScenario ? ReportDataTable_FS : ReportDataTable; }

@@ -16,7 +16,7 @@
 
 namespace game {
 
-// ---- Whom it reaches ----
+// ---- Units that the skill reaches ----
 
 bool LeaderScript::IsJob(JOB_TYPE job, int flags) {
     return JOB_TYPE::Healer <= job && job <= JOB_TYPE::Etc && flags >> (static_cast<int>(job) - 1) & 1;
@@ -38,7 +38,7 @@ bool LeaderScript::IsTarget(const PlayerController& unit) const {
     return IsJob(unit.characterInfo->Job) && IsProperty(unit.characterInfo->Type);
 }
 
-// ---- What it raises ----
+// ---- Stats that the skill raises ----
 
 void LeaderScript::ApplyLeaderBuff(PlayerController& unit, ApplyLeaderSkillInfo& sums, LeaderType type, float amount) {
     switch (type) {
@@ -111,7 +111,7 @@ std::string LeaderScript::GetDesc() const {
     return texts ? texts->GetSkillDesc(Level, false) : "";
 }
 
-// Names of the types, which CSkillDesc shows in descriptions. The check of the tables reports missing ones.
+// The descriptions of leader skills show the names of these types. "./play tables" reports types without a name.
 static const MemberTexts namesOfTypes("Text_Leader_", enumTable<LeaderType>());
 
 REGISTER(LeaderScript, Component) { FIELDS(Level, Icon, Type, JobFlags, PropertyFlags, Amount, applied2xMode); }

@@ -23,7 +23,8 @@ public:
     enum JobFlag { Healer = 1, Ranged = 2, Support = 4, Melee = 8, Tanker = 16, Boss = 32, Etc = 64 };
     enum PropertyTypeFlag { Fire = 1, Water = 2, Forest = 4, Light = 8, Dark = 16 };
 
-    // The sums of all leader skills that reach a unit. They are added up first, and raise its stats in one go.
+    // The sums of all leader skills that reach a unit. They are added up first and applied in one go, so that each
+    // skill raises the unit's original stats.
     struct ApplyLeaderSkillInfo {
         float ATK = 0, AtkSpeed = 0, CriDmg = 0, Cri = 0, Def = 0, HitRate = 0, HP = 0, MoveSpeed = 0, Resist = 0;
         void Apply(PlayerController& unit) const;

@@ -54,7 +54,7 @@ void Leaderless::onPhysicsStep() {
     constexpr float shrinkTime = 0.3f; // seconds in which the monster gets smaller, as if it was far away
     PlayerController* unit = unitOf(&object());
     if (unit->IsDead()) return;
-    if (!unit->Has(EffectType::Fear)) frighten(*unit); // a stronger status, such as Frost, has kept the fear away
+    if (!unit->Has(EffectType::Fear)) frighten(*unit); // repeated, since a stronger status such as Frost prevents fear
     const float left = goneAt - battleTime();
     if (runs && left < shrinkTime) {
         if (size == 0) {
@@ -77,8 +77,8 @@ bool isLeftAlone(const PlayerController& monster) {
     return monster.Goldencat || monster.object().component<LeftAlone>();
 }
 
-// While the player watches the death in close-up, the others wait, so that he sees them run. The farthest one says why
-// they run: beside the dead unit, the words would seem to be its own.
+// While the player watches the death in close-up, the other monsters wait, so that he sees them run afterwards. The
+// farthest one says why they run, since a speech bubble beside the dead unit would seem to belong to it.
 void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
             float interval, std::string words) {
     constexpr float closeUp = 1.45f;

@@ -12,15 +12,15 @@ namespace game {
 
 class PlayerController;
 
-// Makes a monster run away for good: it leaves the ground and disappears after a moment. Added to the remaining
-// monsters when the last key monster has died, or when hardly anybody is left. A monster that cannot run dies where it
-// stands.
+// Makes a monster run away for good: it leaves the battlefield and disappears after a moment. Added to the remaining
+// monsters when the last key monster (KeyMob) has died, or when only a few monsters are left. A monster that cannot run
+// dies where it stands.
 class Leaderless : public Component {
 public:
     void Follow(PlayerController& leader, float seconds);
     // Delays the run, for example while the player watches a close-up.
     void Wait(float seconds) { runsAt += seconds, goneAt += seconds; }
-    void Say(std::string text) { words = std::move(text); } // shown over its head when it begins to run
+    void Say(std::string text) { words = std::move(text); } // shown in a speech bubble when the monster begins to run
     Routine GoHome(); // the state of the unit while it runs away
     void onPhysicsStep() override;
 
@@ -28,15 +28,16 @@ private:
     Ref<PlayerController> leader;
     float runsAt = 0, goneAt = 0; // battle time
     std::string words;
-    float size = 0; // scale of the unit before it began to shrink; 0: not yet
+    float size = 0; // scale of the unit before it shrinks; 0: it has not begun to shrink
     bool runs = false;
 };
 
-bool runsHome(const PlayerController& monster); // it runs away, and heroes do not follow it
+bool runsHome(const PlayerController& monster); // the monster runs away, and heroes do not follow it
 bool isLeftAlone(const PlayerController& monster); // the zone can be won without its death
 
-// Makes the others run away from the unit that has died. The farthest one says `words` and disappears after `seconds`,
-// each further one `interval` seconds after the one before. `isFilmed`: the player watches the death in close-up.
+// Makes `others` run away after the death of `fallen`. The farthest monster says `words` and disappears after
+// `seconds`. The rest disappear one by one, with `interval` seconds in between. `isFilmed`: the player watches the
+// death in close-up.
 void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
             float interval, std::string words);
 

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Marks a monster that heroes attack only on the player's order, such as one that sleeps. A zone can be won without its
-// death.
+// Marks a monster that heroes attack only on the player's order, such as a sleeping monster. The player can win a zone
+// without its death.
 class LeftAlone : public Component {};
 
 } // namespace game

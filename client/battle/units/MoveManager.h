@@ -13,11 +13,11 @@ class Battle;
 class PlayerController;
 
 // Moves the walking units of a battle around each other, and knows the blocked parts of the ground. A unit sets where
-// it wants to go (moveTargetPos) and how far its animation has walked (MoveAccumulate). Heights do not count. The
+// it wants to go (moveTargetPos) and how far its animation has walked (MoveAccumulate). Heights are ignored. The
 // component is on the object of Battle.
 class MoveManager : public Component {
 public:
-    MEMBER_ENUM(eBlockRectLimit, UP, DOWN, LEFT, RIGHT); // largest z, smallest z, smallest x, largest x
+    MEMBER_ENUM(eBlockRectLimit, UP, DOWN, LEFT, RIGHT); // limitValue: the largest z, smallest z, smallest x, largest x
     struct BlockRect {
         eBlockRectLimit eLimit{};
         float limitValue = 0;
@@ -34,9 +34,9 @@ public:
         Vector3 last_direction{0, 0, 1};
     };
     struct Obstacle { // what a unit has to walk around: another unit, or a place that it avoids
-        const PlayerController* unit = nullptr; // for a place, the walking unit itself; null: no longer in the way
+        const PlayerController* unit = nullptr; // for a place, the walking unit itself; null: the obstacle is ignored
         Vector3 place;
-        float reach = 0; // distance at which the unit would touch it
+        float reach = 0; // distance from `place` at which the walking unit would touch the obstacle
     };
     using Obstacles = std::vector<Obstacle>;
 
@@ -70,14 +70,14 @@ public:
 
     // ---- Paths as lists of points (MoveSteering.cpp) ----
 
-    bool GetDecisionLeft(const PlayerController& unit); // whether the path on the left side of the others is shorter
+    bool GetDecisionLeft(const PlayerController& unit); // whether the path to the left of the obstacles is shorter
     bool IsNeedPath(const PlayerController& unit);
     void GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 end, std::vector<Vector3>& points, bool bLeft,
                       Obstacles* others = nullptr);
     static void GetOutsidePoint(Vector3 start, Vector3 centre, float radius, Vector3& left, Vector3& right);
-    // Returns the length of a path, and shows it in red with `bDrawDebugLine`.
+    // Returns the length of a path. If `bDrawDebugLine` is set, it also draws the path in red.
     static float GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine = false);
-    static void DrawLines(const std::vector<Vector3>& points, Color color); // on the ground, for one frame
+    static void DrawLines(const std::vector<Vector3>& points, Color color); // draws a path on the ground for one frame
     static bool CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2);
 
 private:

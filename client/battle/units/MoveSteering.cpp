@@ -1,4 +1,4 @@
-// How a walking unit finds its way around others.
+// How a walking unit finds its way around other units.
 #include <cmath>
 #include <limits>
 
@@ -53,8 +53,8 @@ MoveManager::WaysAround MoveManager::GetOutsideDir(Vector3 start, Vector3 end, V
 
 // ---- Steering ----
 
-// Whether the unit can ignore another one: they overlap already, and the unit walks to a point, turns its back on the
-// other one, or uses a skill.
+// Whether the unit can ignore another unit: they overlap already, and the walking unit goes to a point, turns its back
+// on the other unit, or uses a skill.
 static bool canBeIgnored(const PlayerController& unit, Vector3 toOther, float reach) {
     if (toOther.length() > reach) return false;
     return !unit.moveTarget || dot(unit.transform().forward(), toOther.normalized()) <= 0 || unit.IsPlayingSkill();

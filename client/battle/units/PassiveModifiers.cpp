@@ -51,7 +51,7 @@ HitInfo Mod_HitAddStatusAll::OnHit(PlayerController& unit, HitInfo hit) {
 
 // ---- Near death ----
 
-// `bDid` is set before the status is given, since the status may hurt the unit and lead here again.
+// `bDid` is set before the status is given, since the status may hurt the unit and so call these functions again.
 HitInfo Mod_BarelyDeathAddStatus::OnHit(PlayerController& unit, HitInfo hit) {
     if (bDid || !Owner || !mayReact(unit)) return hit;
     if (unit.HP() - added(hit.Damage, hit.FixedDamage) > share(unit.characterInfo->HPMaximum, Owner->Amount))

@@ -31,8 +31,8 @@ struct Mod_HitAddStatusAll : PassiveModifier {
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
 };
 
-// Once, when damage would leave at most the share `Amount` of the unit's health, the passive gives its status to the
-// unit and the attacker, or to everybody (Mod_BarelyDeathAddStatusAll).
+// When damage would leave the unit at most the share `Amount` of its health, the passive gives its status to the unit
+// and the attacker, or to everybody (Mod_BarelyDeathAddStatusAll). This happens only once.
 struct Mod_BarelyDeathAddStatus : PassiveModifier {
     using PassiveModifier::PassiveModifier;
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;

@@ -32,8 +32,9 @@ static int countOf(const EnterBattleInfo::PartyPassiveInfo& counts, const Charac
     return all;
 }
 
-// Returns how many allies count for the passive. Heroes of the later parties against a world boss enter one by one, so
-// for them the whole party counts.
+// Returns the number of allies that are related to the unit. Against a world boss, the heroes of the second and third
+// party enter one by one. For them, all related heroes of their party count, including the unit itself and those that
+// have not entered yet.
 int PassiveScript::CountRelated(int partyIndex) const {
     const CharacterStatInfo& own = *unit->characterInfo;
     if (partyIndex >= 1) {
@@ -104,8 +105,8 @@ void PassiveScript::Initialize(int partyIndex) {
     }
 }
 
-// ArenaDef_StartSkillQuickly: the skill of the slot `Amount` is charged when the fight begins. This works in all
-// battles, and not only for defenders in the arena.
+// Charges the skill in the slot `Amount` when the fight begins, if the type is ArenaDef_StartSkillQuickly. In spite of
+// its name, this type works in all battles.
 void PassiveScript::onPhysicsStep() {
     if (bDid) return;
     if (Type != PassiveType::ArenaDef_StartSkillQuickly || !unit) {
@@ -231,7 +232,7 @@ std::string PassiveScript::GetDesc() const {
     return texts ? texts->GetSkillDesc(Level, false) : "";
 }
 
-// Names of the types, which CSkillDesc shows in descriptions. The check of the tables reports missing ones.
+// The descriptions of passive skills show the names of these types. "./play tables" reports types without a name.
 static const MemberTexts namesOfTypes("Text_Passive_", enumTable<PassiveScript::PassiveType>());
 
 REGISTER(PassiveScript, Component) {

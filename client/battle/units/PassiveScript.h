@@ -16,8 +16,8 @@ namespace game {
 
 class ParticleTerminator;
 
-// The passive skill of a unit. Depending on its type, it raises stats with each related ally, changes hits by a
-// modifier, or gives a status when something happens.
+// The passive skill of a unit. Depending on its type, it raises a stat for each related ally, changes hits through a
+// modifier, or gives a status after certain events.
 class PassiveScript : public Component {
 public:
     // Which allies are related to the unit: all (None), or those with the same kinship, element or job.
@@ -38,7 +38,7 @@ public:
     Ref<Object> Effect; // appears when the passive acts
     bool isAttack_AddStatus = false; // the next hit that lands gives the status
 
-    virtual void Initialize(int partyIndex); // 0, except in the second and third party against a world boss
+    virtual void Initialize(int partyIndex); // 1 or 2 for the second and third party against a world boss, else 0
     virtual void ApplySkillData(const CHeroSkillLevelData& row, const ExtraFields& extra = {});
     std::string GetName() const;
     std::string GetDesc() const;
@@ -46,8 +46,9 @@ public:
 
     // ---- Giving the status ----
 
-    // The side at which the passive aims. It matters only for statuses that can be aimed at friends, too
-    // (StatusKind::reach). `lasting` is for statuses that last, `instant` for those that act at once.
+    // The side at which the passive aims. It matters only for statuses that a skill can give to either side
+    // (StatusKind::reach). `lasting` is the side for statuses with a duration, `instant` the side for statuses that act
+    // at once.
     enum class Side { Enemy, Team };
     void GiveStatus(PlayerController& to, Side lasting, Side instant) const;
     void GiveStatus(PlayerController& first, PlayerController* second) const;

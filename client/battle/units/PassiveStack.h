@@ -10,8 +10,8 @@ namespace game {
 
 class ParticleTerminator;
 
-// Counts the charges of a passive that makes every few attacks stronger, and shows them as a ring of lights around the
-// unit. Also has what the charged attack does and looks like.
+// Counts the basic attacks of a unit whose passive makes the attack after `stackCount` others stronger: the charged
+// attack. Shows the count as a ring of lights around the unit, and defines what the charged attack does and looks like.
 class PassiveStack : public Component {
 public:
     MEMBER_ENUM(StackType, None, AttackPoint, HPTarget, HPTargetMaximum, ignoreDef, Critical, StatusEffect,

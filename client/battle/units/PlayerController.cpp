@@ -46,7 +46,7 @@ ReportIDInfo PlayerController::ReportID() const {
     return {MyReportID, characterInfo->No, characterInfo->friendHero, characterInfo->scenarioHero};
 }
 
-// ---- Its end ----
+// ---- The end of a unit ----
 
 bool PlayerController::RemoveActiveBuff(bool isBuff, int count) {
     return isBuff ? Status.RemoveBuff(count) : Status.RemoveDebuff(count);

@@ -53,7 +53,8 @@ void ProjectileController::onPhysicsStep() {
         if (distance(transform().position(), TargetPosition) < 0.5f) Impact();
     } else {
         TargetPosition = centreOf(*Target);
-        // A shot whose shooter is gone hits nobody. It gives up its target, or it would circle round it for ever.
+        // A shot whose shooter is gone cannot hit a unit, and would circle around its target for ever. So it gives up
+        // the target and flies on.
         const PlayerController* unit = unitOf(Target.get());
         if (!hitInfo.Attacker || (unit && unit->IsDead())) Target = nullptr;
     }

@@ -22,11 +22,12 @@ public:
 
     float Speed = 7, MaxSpeed = 15;
     float Acceleration = 0.1f; // share by which the speed grows per second
-    // Share of the turn towards the target that the shot makes in each step, and how fast this share grows.
+    // InitialRotationSpeed is the share of the turn towards the target that the shot makes in each physics step. This
+    // share grows with rotationAcceleration.
     float InitialRotationSpeed = 0, rotationAcceleration = 1;
     bool PierceShot = false;
     float PierceShotInterval = 1; // seconds until the same unit is hit again
-    int PierceShotMaxCount = 4;   // maximum hits per unit
+    int PierceShotMaxCount = 4; // maximum hits per unit
     bool bDurationMode = false;
     float Duration = 5;
     bool HealMode = false;

@@ -30,7 +30,8 @@ bool isForbiddenSkills(const PlayerController& unit) {
 }
 
 void protect(PlayerController& unit, float spared, float seconds) {
-    unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds); // else the status icon would count each call
+    // Ends earlier protections that are no stronger, since the status icon would otherwise count each call.
+    unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds);
     unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, {.isSilent = true});
 }
 float sparedShare(const PlayerController& unit) {

@@ -10,24 +10,25 @@ namespace game {
 
 class PlayerController;
 
-// Returns the animation that a status makes the unit play, while it can do nothing else. Null: it is free.
+// Returns the animation that a status makes the unit play, while it can do nothing else. Null: no status does.
 const char* motionOf(const PlayerController& unit);
 bool isForbiddenSkills(const PlayerController& unit);
-void protect(PlayerController& unit, float spared, float seconds); // spares the unit this share of all damage
-// Returns the share of damage that the unit is spared. Protections by skills add up; of those by `protect` only the
-// strongest counts.
+void protect(PlayerController& unit, float spared, float seconds); // reduces damage to the unit by the share `spared`
+// Returns the share by which damage to the unit is reduced: the sum of all reductions by skills, or the strongest
+// reduction by `protect`, whichever is larger.
 float sparedShare(const PlayerController& unit);
-// Returns the key of the text that the unit says because a status keeps it from being healed. Null: it can be healed.
+// Returns the key of the text that the unit says if a status prevents healing. Null: the unit can be healed.
 const char* unhealedWordsOf(const PlayerController& unit);
 bool holdsAnybody(const PlayerController& unit); // an enemy has a status that lasts until this unit dies
-std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit); // the enemies with such a status
+// Returns the enemies that have a status that lasts until this unit dies.
+std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit);
 // Returns the enemy who keeps the unit from using skills until he dies or lets go. Null: nobody.
 PlayerController* captorOf(const PlayerController& unit);
 void letGo(const PlayerController& unit); // ends the statuses that would last until this unit dies
 bool waitsForFriend(const PlayerController& unit); // a friend can free the unit by coming beside it
 bool waitsForTouch(const PlayerController& unit); // the player can free the unit by touching it
-// Whether a touch would be more useful later. The screen then waits until the finger is lifted, since the player may
-// drag the unit instead.
+// Whether a touch would free the unit, but would help more later. The unit is then freed when the finger is lifted,
+// since the player may want to drag the unit instead.
 bool isTouchEarly(const PlayerController& unit);
 const char* touchWordsOf(const PlayerController& unit); // key of the advice to touch the unit; null: none
 

@@ -8,13 +8,13 @@ namespace game {
 class PlayerController;
 struct StageInfo;
 
-// Whether the current battle belongs to the story: the prologue or an act. Some rules apply only there.
+// Whether the current battle belongs to the story: the prologue or an act. Some rules apply only to such battles.
 bool isStoryFight();
 bool isStoryHero(const PlayerController& unit); // the player leads it in a story fight; false for summoned units
 
 Shared<StageInfo> stageProgress(); // the player's record of the current stage; null: none yet
 bool isKnownStage(); // the player has won the current stage before
-// Whether the current stage is an easy one of the story, at most the given one, that the player has not won yet.
+// Whether the current stage is a story stage on easy, up to the given one, that the player has not won yet.
 bool isNewUpTo(int act, int stage);
 
 } // namespace game

@@ -11,8 +11,8 @@ class PlayerController;
 
 bool isInTrouble(const PlayerController& hero); // he is alive, but has so little health that he calls for help
 
-// Returns the unit with the smallest share of its health, but summoned units and totems last. If several are equal, the
-// healer himself comes last. Null if the list is empty.
+// Returns the unit with the smallest share of its health, or null if the list is empty. Summoned units and totems are
+// returned only if the list has nobody else. Among units with equal shares, the healer himself comes last.
 PlayerController* worstOff(const std::vector<PlayerController*>& units, const PlayerController* healer = nullptr);
 // Leaves out the units that cannot be healed now, unless that would leave nobody.
 std::vector<PlayerController*> healable(std::vector<PlayerController*> units);

@@ -55,7 +55,8 @@ static void shoot(PlayerController& unit, int base) {
     shot.send("SetTarget", hit);
 }
 
-// A strike has two chances to ignore the defence: here and in SetSpecialStatusEffect. A shot has only the second one.
+// Lets a hit ignore the defence by chance. SetSpecialStatusEffect gives each attack a second chance, which is the only
+// chance of projectiles.
 static void drawIgnoreDefence(const PlayerController& unit, HitInfo& hit) {
     if (UtilFunctions::GetRand() >= unit.characterInfo->ignoreDefRate) return;
     hit.IgnoreDefPoint = true;
@@ -117,7 +118,7 @@ void PlayerController::OnAttack(int nType) {
     if (battleScript() && Battle::ArenaMode()) TryAggroTarget(attackTarget.get(), false);
 }
 
-// ---- What the attacker makes of a hit ----
+// ---- How the attacker changes a hit ----
 
 // Changes the damage by the elements (not for heals), a critical hit, a small random variation, and in the arena a rate
 // that grows with time.
@@ -127,8 +128,8 @@ static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bo
     if (hasElement && hit.Victim) {
         const CharacterStatInfo& victim = *hit.Victim->characterInfo;
         const float added = hit.Attacker ? hit.Attacker->characterInfo->addPropValue1 : own.addPropValue1;
-        // GetATKBuff returns 0 for units without an element, such as heroes that only serve as material: they would
-        // deal and take no damage.
+        // Units without an element, such as heroes that only serve as material, are left out: GetATKBuff returns 0 for
+        // them, so they would deal and take no damage.
         if (own.Type != PROPERTY_TYPE::None && victim.Type != PROPERTY_TYPE::None) {
             const float factor = BattleConstants::GetATKBuff(own.Type, victim.Type, added, victim.decPropValue2);
             scale(factor);

@@ -10,7 +10,7 @@
 namespace game {
 
 bool isOnField(const PlayerController& unit) {
-    constexpr float beside = 3; // metres outside of the ground, where a hit can throw a unit
+    constexpr float beside = 3; // metres beyond the edge of the ground, as far as a hit can throw a unit
     const Battle* battle = Battle::Current();
     return battle && unit.StateName() != "FirstGoInside" && unit.LandPosition().length() < battle->GroundSize + beside;
 }
@@ -36,7 +36,7 @@ void PlayerController::LimitMove(Vector3 point) {
     if (bAbleMove) LimitTeleportPos(point);
 }
 
-// Places the unit. From outside it can come into the ground, but it cannot leave the ground.
+// Moves the unit to the point. A unit outside of the ground can enter it, but a unit inside cannot leave it.
 void PlayerController::LimitTeleportPos(Vector3 point) {
     const Battle* battle = battleScript();
     if (!battle) return;
@@ -59,7 +59,7 @@ void PlayerController::LimitTeleportPos(Vector3 point) {
     transform().setPosition(point);
 }
 
-// ---- Others in the way ----
+// ---- Units in the way ----
 
 static bool isObstacle(const PlayerController& unit) { return !unit.IsDead() && !unit.ignore_obstacle; }
 
@@ -107,7 +107,7 @@ const std::vector<PlayerController*>& PlayerController::CheckPointForCircles(Vec
     return collisions;
 }
 
-// ---- The way around them ----
+// ---- Paths around other units ----
 
 static bool crosses(Vector3 start, Vector3 end, const PlayerController& unit, float radius) {
     float t1 = 0, t2 = 0;
@@ -121,8 +121,8 @@ bool PlayerController::CheckIntersectLineCircle(Vector3 start, Vector3 end, floa
     return std::ranges::any_of(obstacles, [&](auto* unit) { return crosses(start, end, *unit, radius); });
 }
 
-// In each round, the path takes the tangent that leads farthest aside, and the next round looks which units stand in
-// that path.
+// Returns a point to which the unit can walk without touching others. Each pass of the outer loop turns the path to the
+// tangent that leads farthest aside, and the next pass checks which units stand in the new path.
 Vector3 PlayerController::CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore,
                                                       bool bLeft, int depth, float ahead) const {
     static std::vector<PlayerController*> obstacles;

@@ -140,12 +140,13 @@ void PlayerController::UpdateDotDamage() {
     OnDamage(report, {.startsDeath = true, .isOverTime = true});
 }
 
-// Adds the damage of one status to the statistics of the units that brought it. The hit points are taken in OnDamage.
+// Adds the damage of one status to the statistics of the units that gave the status. The health itself is taken in
+// OnDamage.
 void PlayerController::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     for (auto& [attacker, sum] : Status.GetStatus_Attacker(type, count)) {
         int amount = StatusKind::Of(type).damage(*this, sum);
-        if (Has(EffectType::InvincibilityHealth)) // OnDamage drains this extra health once more
+        if (Has(EffectType::InvincibilityHealth)) // this extra health is drained here, and again in OnDamage
             amount = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(amount)));
         if (Has(EffectType::Invincibility) || Has(EffectType::Shield) || Has(EffectType::Stone)) amount = 0;
         const int dealt = std::min(amount, running);

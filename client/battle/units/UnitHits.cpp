@@ -29,8 +29,8 @@ static void defend(PlayerController& unit, HitInfo& hit) {
     hit.Damage = std::max(0, cutToInt(passed));
 }
 
-// Makes the attacker lose a share of the damage. He gets it by OnDamage and not by a hit, so that nothing reflects it
-// again.
+// Makes the attacker lose a share of the damage. This calls OnDamage instead of OnHit, so that the attacker cannot
+// reflect the damage again.
 static void reflect(PlayerController& unit, const HitInfo& hit, int damage, float rate, bool isSilent) {
     if (!hit.Attacker || (hit.exInfo & HitInfo::InvaildReflection) || hit.Attacker.get() == &unit) return;
     HITReportInfo report;
@@ -48,7 +48,7 @@ HitInfo PlayerController::ModifyHit(HitInfo hit) {
         hit.bForceDamageMotion = false;
     }
     if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive) {
-        // Not shown for heroes: the numbers over their attacker would look like weak attacks of their own.
+        // Not shown for heroes: the numbers over the attacker would look like weak attacks by the heroes.
         const bool isSilent = isStoryHero(*this);
         reflect(*this, hit, added(hit.Damage, hit.FixedDamage), reflection.Amount, isSilent);
     }
@@ -63,8 +63,8 @@ static bool isHealingShot(const HitInfo& hit) {
     return flight && flight->HealMode;
 }
 
-// Turns damage into healing by the victim's statuses: ExchangeDamage heals the victim in place of the damage, Bleed
-// heals the attacker by a share of it.
+// Turns damage into healing if the victim has one of two statuses: ExchangeDamage heals the victim instead of hurting
+// it, and Bleed heals the attacker by a share of the damage.
 static void healByStatuses(PlayerController& unit, HitInfo& hit) {
     const auto exchanged = unit.Status[EffectType::ExchangeDamage], bleeding = unit.Status[EffectType::Bleed];
     HITReportInfo heal;
@@ -106,8 +106,8 @@ static void countHit(PlayerController& unit, const HitInfo& hit) {
     taken.xdata3_count++;
 }
 
-// Reflects damage by the victim's runes, and heals the attacker by his own. This happens at every hit, so the screen
-// does not show it.
+// Reflects damage by the victim's runes, and heals the attacker by the attacker's runes. This happens at every hit, so
+// the screen does not show it.
 static void applyRunes(PlayerController& unit, const HitInfo& hit) {
     if (!hit.Attacker || hit.Attacker.get() == &unit || (hit.exInfo & HitInfo::CurseDamage)) return;
     const CharacterStatInfo &struck = *unit.characterInfo, &striker = *hit.Attacker->characterInfo;
@@ -155,7 +155,8 @@ void PlayerController::OnHit(HitInfo hit) {
     healByStatuses(*this, hit);
 
     const int before = HP();
-    HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection); // ordinary hits have this type, too
+    // Ordinary damage is reported as DamageReflection, too.
+    HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
     report.fixedDamage = hit.FixedDamage;
     OnDamage(report, {.isShown = !hit.bNoDamageInfo,
                       .isCritical = hit.bCritical,

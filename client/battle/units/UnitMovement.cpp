@@ -49,8 +49,8 @@ static void addKnockback(PlayerController& unit, Vector3& moved) {
     }
 }
 
-// Returns whom the movement of an animation may pass through: the unit itself, and during a skill also its allies, and
-// all enemies but the skill's target if it has one.
+// Returns the units that the movement of an animation may pass through: always the unit itself. During a skill, also
+// its allies and, if the skill has a target, all enemies except this target.
 static const PlayerController::Ignored& passedThrough(const PlayerController& unit) {
     static PlayerController::Ignored passed;
     passed.assign(1, &unit.object());
@@ -120,7 +120,7 @@ void PlayerController::SetPushPowerInfo(const HitInfo& hit) {
             return;
         }
     }
-    // Point_InSide_Axis: the unit is pulled to the point, up to the body of the attacker.
+    // Point_InSide_Axis: the unit is pulled to the point, but stops at the body of the attacker.
     const Vector3 push = (point - position).normalized() * hit.Power;
     SetPushPower(push, true);
     using Limit = sForcePushLimit;
@@ -184,9 +184,10 @@ void PlayerController::SetForceRotation(eForceDirection direction, Vector3 point
     }
 }
 
-// ---- Where it wants to go ----
+// ---- The destination ----
 
-// Sets the radius of the unit as an obstacle: 1 metre, or for a boss the radius of his body, in quarters of a metre.
+// Sets the radius of the unit as an obstacle: 1 metre, or for a boss the radius of his body, rounded to quarters of a
+// metre.
 void PlayerController::MoveInitialize() {
     const float radius =
         skinCollider ? skinCollider->radius * transform().scale().length() / Vector3::one().length() : 0;
@@ -216,7 +217,7 @@ Vector3 PlayerController::RefreshReachedDestTarget(Vector3 destination) {
     return best;
 }
 
-// Returns the hero's place in the party's formation, which looks in the given direction.
+// Returns the hero's position in the party's formation, which faces the given direction.
 Vector3 PlayerController::GetFormationPosition(Vector3 centre, Vector3 direction) const {
     const Battle* battle = battleScript();
     Ref<Object> place =
@@ -256,7 +257,7 @@ bool PlayerController::ForceMoveState() const {
     return std::ranges::find(states, curStateName) != std::end(states);
 }
 
-// ---- A walk of its own ----
+// ---- Walking without MoveManager ----
 
 void PlayerController::MoveFixedUpdate() {
     if (!bMoveState || !animator) return;

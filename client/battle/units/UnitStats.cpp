@@ -38,7 +38,8 @@ float change(const PlayerController& unit, EffectType up, EffectType down) {
     return amount(unit, up) - amount(unit, down);
 }
 
-// Changes a speed by statuses, which leave at least a fifth of it. `limit` holds before and after this change.
+// Returns a speed after the statuses that raise and lower it, which leave at least a fifth. Both the given speed and
+// the result are capped at `limit`.
 float speed(const PlayerController& unit, float value, float limit, EffectType up, EffectType down) {
     return std::min(std::min(value, limit) * std::max(0.2f, 1 + change(unit, up, down)), limit);
 }

@@ -60,13 +60,13 @@ bool PlayerController::IsImmune(EffectType type) const { return IsImmune(Convert
 // Makes room for a status that takes control of the unit: ends all weaker ones. Returns false if a stronger one lasts.
 static bool takeControl(PlayerController& unit, EffectType type) {
     if (StatusKind::Of(type).control == 0) return true;
-    // Sleep counts as much as Hold here: it begins in spite of a Hold, and replaces an earlier Sleep.
+    // Sleep has the rank of Hold in this function, so that it can begin during a Hold, and replaces an earlier Sleep.
     const int rank = StatusKind::Of(type == EffectType::Sleep ? EffectType::Hold : type).control;
     for (const StatusKind& other : StatusKind::All())
         if (other.control != 0 && other.control < rank && unit.Has(other.type)) return false;
     for (const StatusKind& other : StatusKind::All()) {
         if (other.control <= rank) continue;
-        // The old effect would fade out beside that of the new status.
+        // Removed at once, since the old effect would otherwise fade out beside the effect of the new status.
         if (const auto* effect = unit.EffectStatus.find(other.type); effect && *effect) (*effect)->destroy();
         unit.Status.ClearStatus(other.type);
     }
@@ -124,7 +124,8 @@ bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType t
         return false;
     }
     const Battle* battle = battleScript();
-    if (harms && battle && !battle->IsPlaying()) return false; // statuses run out only during the battle
+    // Outside of the fight, a harmful status would stay, since statuses run out only during the fight.
+    if (harms && battle && !battle->IsPlaying()) return false;
     if (harms && IsImmune(type)) {
         if (!how.isSilent && hud) hud->OnImmune(*this, ConvertImmuneType(type));
         return false;
@@ -149,7 +150,8 @@ bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, Eff
 
 // ---- Effects and markers ----
 
-// Returns the size of an effect that surrounds the unit. Some units are wider than tall, and would hide a smaller one.
+// Returns the size of an effect that surrounds the unit. Some units are wider than tall, and would hide an effect that
+// only fits their height.
 static float sizeAround(const PlayerController& unit) {
     constexpr float roomBeside = 1.55f;
     const float width = unit.skinCollider ? unit.skinCollider->radius * unit.transform().scale().x : 0;
@@ -177,7 +179,7 @@ void PlayerController::PlayEffect(EffectType type, float duration) {
     EffectStatus.set(type, effect);
 }
 
-// Shows the next marker of the queue. All of them together take one second.
+// Shows the next marker of the queue. All markers of the queue together take one second.
 static void showNextMarker(PlayerController& unit) {
     const auto count = unit.EffectMarkQueue.size();
     const float share = 1 / static_cast<float>(count);

@@ -176,7 +176,7 @@ static std::string captionOf(const Improvement& improvement) {
     }
 }
 
-// Returns the heroes whom the party screen would show first.
+// Returns the heroes that the party screen would show when it opens.
 static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     PartyHeroes heroes;
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
@@ -192,8 +192,8 @@ static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     return heroes;
 }
 
-// Shows how hard the stage is for the party, and what would make the party stronger. Neither is shown during the first
-// tutorials: nobody can lose there, and the other screens are still closed.
+// Shows how hard the stage is for the party, and how the party could become stronger. Both are hidden during the first
+// tutorials, because nobody can lose there, and the screens that make heroes stronger are still locked.
 void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
     improvement = {};
     std::string text;
@@ -214,8 +214,8 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
 
 void BattleEnterInfoScript::OnImprove() { follow(improvement); }
 
-// Shows the buttons that lead on. If nobody else could join the saved party, the golden button begins the battle at
-// once.
+// Shows the buttons that lead to the party screen or into the battle. If no other hero could join the saved party,
+// setOutButton begins the battle without the party screen.
 void BattleEnterInfoScript::ShowEnterButtons(const WorldDungeonRewardData& info) {
     const bool isSettled = PartyScreen::IsSettled(info);
     setShown(enterButton, !isSettled);
@@ -347,8 +347,8 @@ void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info
 void BattleEnterInfoScript::OnEnter() { start(CheckUserDataExceed(false)); }
 void BattleEnterInfoScript::OnSetOut() { start(CheckUserDataExceed(true)); }
 
-// Enters the battle, but asks first if the player could not keep all rewards: there is a limit for gold, tickets and
-// coins.
+// Enters the battle. If the rewards could exceed the player's limit for gold, tickets or coins, he has to agree first,
+// since he would lose the excess.
 Task<> BattleEnterInfoScript::CheckUserDataExceed(bool setsOut) {
     auto mayLose = [](const char* question) { return MessageBox::Confirm(question, "Text_OK", "Text_Cancel"); };
     const WorldDungeonRewardData info = Definition();
@@ -376,8 +376,8 @@ void BattleEnterInfoScript::OnEnterBattle(bool setsOut) {
         UtilFunctions::CreateTooltipBox(button.transform().position(), localized("Text_Limited_UserLevel", limit));
         return;
     }
-    // If the player could buy the missing entry, the party screen offers it. Otherwise he is told here, before he
-    // chooses a party.
+    // If the player can buy the missing entries, the party screen offers them. If he cannot, this message tells him
+    // before he chooses a party.
     std::string why;
     PopupType box{};
     if (!UtilFunctions::CheckDungeonCost(world, act, stage, dungeon_difficulty, why, box) &&
@@ -386,7 +386,7 @@ void BattleEnterInfoScript::OnEnterBattle(bool setsOut) {
         return;
     }
     if (LobbyRoad::isOpen()) {
-        if (!setsOut) LobbyRoad::CloseBattleInfo(); // otherwise it stays open until the loading screen covers it
+        if (!setsOut) LobbyRoad::CloseBattleInfo(); // with `setsOut`, it stays open until the loading screen covers it
         LobbyRoad::OpenBattleParty(
             {.world = world, .act = act, .stage = stage, .difficulty = dungeon_difficulty, .setsOut = setsOut});
     } else if (ResultScript* result = ResultScript::Current.get()) {

@@ -35,8 +35,8 @@ public:
     std::vector<Ref<Label>> costTexts; // price of an entry, on enterButton and on setOutButton
     std::vector<Ref<Sprite>> costIcons;
     Ref<TextureWidget> placePicture;
-    Ref<Object> gainsTitle, goldGain, experienceGain; // gold and experience that each battle pays
-    Ref<Object> seasonGain; // shown in place of goldGain and experienceGain if only the end of a season pays
+    Ref<Object> gainsTitle, goldGain, experienceGain; // title, gold and experience of each battle
+    Ref<Object> seasonGain; // replaces goldGain and experienceGain if only the end of a season gives rewards
     Ref<TextureWidget> seasonPicture; // the boss of the season
     std::vector<Ref<RewardSlot>> seasonRewards;
     Ref<Object> findsTitle; // title of the possible rewards; hidden if there are none
@@ -45,7 +45,7 @@ public:
     Ref<Object> setOutButton, partyButton; // shown instead of enterButton if nobody else could join the party
     Ref<BattleRankingScript> RankingScript;
     Ref<Label> challengeText; // how hard the stage is for the player's party
-    Ref<Object> improveButton; // leads to what would make the party stronger
+    Ref<Object> improveButton; // leads to the screen where the party can become stronger
     Ref<Label> improveCaption;
     Ref<Object> RankingButton;
     Ref<Object> UserForumButton;
@@ -73,7 +73,7 @@ public:
     DUNGEON_DIFFICULTY dungeon_difficulty{};
     std::string newDiffcultyString; // replaces the name of the difficulty, unless empty
     bool bInit = false;
-    bool bResultMissionViaToEnter = false; // opened for a mission that the result of a battle shows
+    bool bResultMissionViaToEnter = false; // opened from a mission on the result screen
 
 private:
     WorldDungeonRewardData Definition() const;

@@ -51,7 +51,7 @@ void BattleRankingSlot::ShowHeroes() {
         hero->ITEMS = items;
         hero->RUNES = runes;
         with(HeroSlots[i], [&](HeroSlot& card) {
-            hero->id = 0; // with an id, the card would show the player's own hero of that id
+            hero->id = 0; // with an id, the slot would show the player's own hero with this id
             card.object().show();
             card.Initialize(Shared<BaseInformation>(hero));
         });

@@ -22,7 +22,7 @@ class BattleRankingSlot : public Component {
 public:
     Ref<Label> PlayTime, Rank;
     Ref<FriendStageInfoSlot> UserInfoSlot;
-    std::vector<Ref<HeroSlot>> HeroSlots; // by place in the party
+    std::vector<Ref<HeroSlot>> HeroSlots; // by position in the party
     Ref<Object> Top10MarkObj, MyRankObj;
     Ref<Sprite> Medal;
 
