@@ -217,7 +217,7 @@ void BattleReportTableScript::BattleReportClear() {
 }
 
 // When the player returns to the lobby, the table drops its reference to the EnterBattleInfo of the last battle.
-static const bool clearsAtTheDoor = PageDoorScript::clearBattleReport.always([] {
+static const bool clearsOnWayToLobby = PageDoorScript::clearBattleReport.always([] {
     if (auto* table = BattleReportTableScript::Instance()) table->Clear();
 });
 

@@ -10,7 +10,9 @@
 namespace game {
 
 static Vector3 turned(Vector3 direction, float angle) { return Quaternion::around(Vector3::up(), angle) * direction; }
-static float bodies(const PlayerController& a, const PlayerController& b) { return a.move_radius() + b.move_radius(); }
+static float touchDistance(const PlayerController& a, const PlayerController& b) {
+    return a.move_radius() + b.move_radius();
+}
 
 bool MoveManager::CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2) {
     return distance(centre1, centre2) <= radius1 + radius2;
@@ -23,9 +25,9 @@ bool MoveManager::CheckIntersectLineCircle(Vector3 start, Vector3 end, Vector3 c
     t1 = t2 = 0;
     const Vector3 along = end - start, from = start - centre;
     const float a = dot(along, along), b = 2 * dot(from, along), c = dot(from, from) - radius * radius;
-    const float under = b * b - 4 * a * c;
-    if (under < 0 || a == 0) return false;
-    const float root = std::sqrt(under);
+    const float discriminant = b * b - 4 * a * c;
+    if (discriminant < 0 || a == 0) return false;
+    const float root = std::sqrt(discriminant);
     t1 = (-b - root) / (2 * a);
     t2 = (-b + root) / (2 * a);
     auto isOn = [](float t) { return t >= 0 && t <= 1; };
@@ -68,7 +70,7 @@ void MoveManager::FindObstacles(const PlayerController& unit, Obstacles& others)
         const PlayerController* other = info.mover.get();
         if (!other || other == &unit || other->IsDead() || &other->object() == unit.moveTarget.get()) continue;
         const Vector3 there = other->LandPosition();
-        const float reach = bodies(unit, *other);
+        const float reach = touchDistance(unit, *other);
         if (!canBeIgnored(unit, there - here, reach)) others.push_back({other, there, reach});
     }
 }

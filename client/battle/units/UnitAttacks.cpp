@@ -92,8 +92,8 @@ static void strikeArea(PlayerController& unit, int base, int nType) {
 void PlayerController::OnAttack(int nType) {
     if (!attackTarget) return;
     if (Has(EffectType::Blind)) {
-        PlayerController* spared = unitOf(attackTarget.get());
-        if (hud && spared && spared->object().tag() == EnemyTag()) hud->OnMissed(*spared);
+        PlayerController* missed = unitOf(attackTarget.get());
+        if (hud && missed && missed->object().tag() == EnemyTag()) hud->OnMissed(*missed);
         return;
     }
     const int base = AttackPoint();

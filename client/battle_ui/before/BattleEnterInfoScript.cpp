@@ -204,8 +204,8 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
         text = memberText<"Text_Challenge_">(challenge);
         setColor(challengeText, themeColor(isHard ? "bad" : "ink"));
         improvement = bestImprovement(party);
-        const bool isFind = improvement.kind == Improvement::Equip && info.world == WORLD_TYPE::DUNGEON;
-        if (!isHard && !isFind && improvement.kind != Improvement::Star) improvement = {};
+        const bool isFoundItem = improvement.kind == Improvement::Equip && info.world == WORLD_TYPE::DUNGEON;
+        if (!isHard && !isFoundItem && improvement.kind != Improvement::Star) improvement = {};
     }
     setText(challengeText, text);
     setText(improveCaption, captionOf(improvement));
@@ -253,10 +253,10 @@ void BattleEnterInfoScript::InitializeMobInfo() {
         Object& copy = cloneBeside(monsterSlot->object());
         copy.show();
         monster->ModifyStat();
-        HeroSlot& card = *copy.component<HeroSlot>();
-        card.InitializeMob(monster, false);
+        HeroSlot& slot = *copy.component<HeroSlot>();
+        slot.InitializeMob(monster, false);
         // Levels begin at 1 again with each star, so a high level can belong to a weak monster.
-        for (auto& label : {card.level, card.lvLabel}) setShown(label, false);
+        for (auto& label : {slot.level, slot.lvLabel}) setShown(label, false);
         if (monster->monsterType == MonsterType::Boss) copy.transform().setLocalScale(Vector3::one() * 1.18f);
     }
     layOut(*MonstElementViewScript);

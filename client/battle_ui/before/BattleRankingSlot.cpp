@@ -18,10 +18,10 @@ namespace game {
 
 void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
     rankInfo = std::move(info);
-    with(UserInfoSlot, [&](FriendStageInfoSlot& card) {
+    with(UserInfoSlot, [&](FriendStageInfoSlot& slot) {
         auto player = make<FriendStageInfo>();
         player->friendInfo = rankInfo->friendInfo;
-        card.Initialize(player);
+        slot.Initialize(player);
     });
     setText(Rank, std::to_string(rankInfo->rank));
     setText(PlayTime, MakeTimeSpanString(rankInfo->timespan));
@@ -33,7 +33,7 @@ void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
 }
 
 void BattleRankingSlot::ShowHeroes() {
-    for (const auto& card : HeroSlots) setShown(card, false);
+    for (const auto& slot : HeroSlots) setShown(slot, false);
 
     auto items = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
     for (const auto& item : rankInfo->itemInfo)
@@ -50,10 +50,10 @@ void BattleRankingSlot::ShowHeroes() {
         if (!hero) continue;
         hero->ITEMS = items;
         hero->RUNES = runes;
-        with(HeroSlots[i], [&](HeroSlot& card) {
+        with(HeroSlots[i], [&](HeroSlot& slot) {
             hero->id = 0; // with an id, the slot would show the player's own hero with this id
-            card.object().show();
-            card.Initialize(Shared<BaseInformation>(hero));
+            slot.object().show();
+            slot.Initialize(Shared<BaseInformation>(hero));
         });
     }
 }
