@@ -11,7 +11,7 @@ class SoundClip;
 
 namespace game {
 
-// A coin that flies out of the golden cat, lies there for a while and sinks away. Taps only make it stay longer.
+// A coin that flies out of the golden cat, lies on the ground for a while and sinks away. A tap makes it stay longer.
 class CoinController : public Component {
 public:
     MEMBER_ENUM(SAniSequece, UPDOWNWARD, STAY); // still in the air; on the ground
@@ -21,7 +21,8 @@ public:
     float deadTime = 1; // seconds at the end of lifeTime in which the coin sinks
     Ref<SoundClip> sound_create, sound_bounce, sound_bounce_picked;
     float verticalUpDownward_Velocity = 7.5f;
-    float verticalUpDownward_Gravity = -12.8f; // negative: the coin rises until the throw is over, and falls after it
+    // Metres per second squared, downwards. Below 0, the coin rises until the throw is over, and only then falls.
+    float verticalUpDownward_Gravity = -12.8f;
     float verticalUpDownward_TimeScale = 1;
     Vector3 move_dir = Vector3::forward();
     float move_units = 1; // metres per second
@@ -30,7 +31,7 @@ public:
     SAniSequece currentSequence = SAniSequece::UPDOWNWARD;
 
     void Picked();
-    void CheckPicked(); // picks all coins under the main pointer, while that is pressed
+    void CheckPicked(); // picks all coins under the pointer, while the player presses there
     void AddForce(Vector3 v);
 
     void onStarted() override;

@@ -24,7 +24,7 @@ private:
 
     Shared<Modifier> strength;
     Vector3 usualScale; // the unit's scale in the light
-    float grown = 0; // from 0, in the light, to 1
+    float grown = 0; // share of the growth that is reached: 0 in the light, 1 in the dark
     int timesLit = 0;
     bool wasDark = false;
 };

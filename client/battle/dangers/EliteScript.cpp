@@ -63,7 +63,8 @@ void EliteScript::ShareAura() {
     });
 }
 
-// Called in each frame after the unit's death. The first time, allies whom the aura has just protected are stunned.
+// Called in each frame after the unit's death. If Startles is set, the first call ends the protection of its allies and
+// stuns them.
 void EliteScript::EndAura() {
     if (radiusEffect) radiusEffect->hide();
     if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasFallen, true) || Startles == 0) return;
@@ -76,7 +77,8 @@ void EliteScript::EndAura() {
     });
 }
 
-// Whether players are told that the monster gets stronger. One that can hold heroes (LetsGo) has enough other signs.
+// Whether the player is shown that the monster gets stronger. Monsters that can hold heroes (LetsGo) already show
+// enough other signs.
 static bool showsGrowth(const PlayerController& unit) {
     return unit.object().tag() == names::Monster && !runsHome(unit) && !unit.object().component<LetsGo>();
 }
@@ -92,7 +94,8 @@ void EliteScript::Grow() {
     if (hasGrown && showsGrowth(*PC)) UnitWords::tellSign(*PC, "Text_Battle_Grows");
 }
 
-// Marks monsters to defeat before their allies: they protect them, or have begun to get stronger with each death.
+// Marks monsters that the player should defeat before their allies, because they protect these or have already got
+// stronger by an ally's death.
 static const UnitSigns elites([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* elite = unit.object().component<EliteScript>();
     if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster ||

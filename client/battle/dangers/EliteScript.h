@@ -8,7 +8,7 @@ namespace game {
 
 class PlayerController;
 
-// An elite protects the allies around it, or gets stronger whenever one of them dies.
+// An elite protects the allies around it, or gets stronger whenever any of its allies dies.
 class EliteScript : public Component {
 public:
     MEMBER_ENUM(EliteType, None, Aura_Invincibility, Grow_AttackSpeed, Grow_AttackPoint);
@@ -25,7 +25,7 @@ public:
     Ref<Object> Effect; // template, shown on each unit to which the elite gives a status
 
     bool IsAllow(int flag) const { return flag & AllowFlags; }
-    bool HasGrown() const { return hasGrown; } // an ally has died, and has made the elite stronger
+    bool HasGrown() const { return hasGrown; } // an ally's death has made the elite stronger
     void Initialize();
     void onCreated() override { Initialize(); }
     void onStarted() override;

@@ -31,13 +31,14 @@ void FixedSign::Read(std::string_view text) {
 static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
 
 bool FixedSign::IsOver() const {
-    constexpr float longest = 1.5f; // seconds of fighting with heroes of the front row
+    // Seconds of fighting with heroes of the front row after which the sign ends.
+    constexpr float longest = 1.5f;
     if (trait == Trait::Wakes) return !findAny<Sleeper>();
     return trait == Trait::Creeps && (isCaught || secondsMet > longest);
 }
 
-// Lets a monster that is still walking in choose the nearest hero of the back row, as soon as its sign can be seen: the
-// tutorial then names this hero.
+// Lets a monster that still walks onto the ground choose the nearest hero of the back row as soon as its sign is
+// visible, since the tutorial names this hero.
 void FixedSign::ChooseVictim(PlayerController& unit) {
     if (unit.StateName() != "FirstGoInside" || isOutside(unit) || unit.attackTarget) return;
     const auto far = [&](const PlayerController& hero) { return distance(hero.LandPosition(), unit.LandPosition()); };
@@ -49,8 +50,9 @@ void FixedSign::ChooseVictim(PlayerController& unit) {
     if (victim) unit.attackTarget = victim->object();
 }
 
-// Lets the monster whisper whom it sneaks up on, when it is near him. Only one monster does, and only if no hero has
-// noticed it. The words cover its sign, which the tutorial may have to explain before.
+// Lets the monster whisper whom it sneaks up on, once it is near him. Only one monster whispers, and only while it is
+// unhurt and no hero wants to attack it. It waits until it is near because its speech bubble covers its sign, which the
+// tutorial may have to explain first.
 void FixedSign::Whisper(PlayerController& unit) {
     constexpr float near = 5; // metres
     if (!unit.InGround()) return;
@@ -108,8 +110,9 @@ static bool isShown(const FixedSign& sign, const PlayerController& unit) {
     return std::ranges::any_of(UnitSign::Of(unit), [&](auto& shown) { return shown.icon == sign.icon; });
 }
 
-// Whether a monster that sneaks up on heroes attacks from another side than at least half of the others. If its target
-// is a hero of the front row, who has come to meet it, only the sides count from which they started.
+// Whether the monster sneaks up on a hero from another side than at least half of the other monsters. If the hero
+// stands in the front row, he has come to meet the monster, so only the positions are compared from which the monsters
+// started.
 static bool comesFromBehind(const PlayerController& foe) {
     const PlayerController* hero = unitOf(foe.WantedTarget());
     const auto* sign = foe.object().component<FixedSign>();
@@ -117,7 +120,8 @@ static bool comesFromBehind(const PlayerController& foe) {
         return false;
     if (isTaunted(foe)) return false; // a taunt has drawn the monster to this hero, whom it will leave again
     const Vector3 at = hero->LandPosition();
-    int others = 0, apart = 0; // living monsters, also those that are still walking in
+    // All other living monsters, even if they still walk in, and those of them that come from another side.
+    int others = 0, apart = 0;
     eachUnit(names::Monster, [&](const PlayerController& other) {
         constexpr float most = 0.3f;
         if (&other == &foe || other.IsDead()) return;
@@ -130,7 +134,8 @@ static bool comesFromBehind(const PlayerController& foe) {
 }
 static PlayerController* whoComesFromBehind(std::string_view) {
     PlayerController* found = nullptr;
-    eachUnit(names::Monster, [&](PlayerController& foe) { // isOutside: the monster's sign is not shown yet
+    // While a monster is outside, its sign is not shown yet.
+    eachUnit(names::Monster, [&](PlayerController& foe) {
         if (!found && !foe.IsDead() && !isOutside(foe) && comesFromBehind(foe)) found = &foe;
     });
     return found;

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// A sign that a unit has from the beginning. It comes from the unit's template, or from the column Monster_N_Sign of
-// mob_table.
+// Gives a unit a sign (an icon over its head, see UnitSign) from the beginning of the fight. The sign comes from the
+// unit's template, or from the column Monster_N_Sign of mob_table.
 class FixedSign final : public Component {
 public:
     // Creeps: the monster sneaks up on a hero of the back row. Wakes: its skill cures its allies, and so wakes sleeping
@@ -21,8 +21,9 @@ public:
     Trait trait = Trait::None;
 
     void Read(std::string_view text); // for example "icon.sword:First:Creeps"; meaning and trait can be left out
-    bool IsOver() const; // the sign has no meaning any more: a hero has caught the monster, or nobody sleeps
-    void onPhysicsStep() override; // lets the monster speak when the hero strikes whom the player has sent to it
+    // Whether the sign is no longer shown: a hero has caught the sneaking monster, or no sleeper is left to wake.
+    bool IsOver() const;
+    void onPhysicsStep() override; // lets the monster speak when a hero attacks it on the player's order
 
 private:
     static void ChooseVictim(PlayerController& unit);

@@ -14,7 +14,7 @@ public:
     void onPhysicsStep() override;
     // Called when the player touches the unit. If it needs a friend, the nearest one comes.
     void OnTouched();
-    bool WasJustTouched() const; // a touch has freed the unit a moment ago
+    bool WasJustTouched() const; // a touch has freed the unit within the last half second
 
 private:
     float touchedAt = -99; // battle time

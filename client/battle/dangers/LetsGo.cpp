@@ -13,9 +13,9 @@
 
 namespace game {
 
-// Returns the battle time from which the player's orders against the unit count; 0: all count. Heroes may be fighting a
-// boss, or a monster with a new trick, before it holds anybody. Players shall see the trick, so earlier orders don't
-// end it.
+// Returns the battle time from which the player's orders against the unit can free the heroes whom it holds; 0: all
+// orders can. Heroes often attack a boss, or a monster with a new trick (Debut), before it holds anybody. Such earlier
+// orders don't count, so that the player gets to see the trick.
 static float answersCountFrom(const PlayerController& unit) {
     if (!(unit.Boss || unit.object().component<Debut>()) || !holdsAnybody(unit)) return 0;
     float begun = 0;
@@ -35,8 +35,8 @@ static bool isAnswer(const PlayerController& unit, const HitInfo& hit, bool hold
            (holds && std::ranges::any_of(hit.Attacker->skills, isAimed));
 }
 
-// Whether the unit announces the skill with which it holds heroes. Bosses do that without a warning: what they announce
-// is another skill.
+// Whether the unit announces the skill with which it holds heroes. A boss holds heroes without a warning, so the skill
+// that he announces is another one.
 static bool isAboutToHold(const PlayerController& unit) { return !unit.Boss && announcesBlow(unit); }
 
 void LetsGo::OnHit(HitInfo hit) {
@@ -48,7 +48,7 @@ void LetsGo::OnHit(HitInfo hit) {
     letGo(unit);
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(0); // the skills have to charge anew
-    UnitWords::say(unit, localized(Words)); // before the stun, or the screen would explain that instead
+    UnitWords::say(unit, localized(Words)); // before the stun: otherwise the screen would explain the stun instead
     daze(unit, hit.Attacker.get(), Startled);
 }
 

@@ -22,11 +22,11 @@
 
 namespace game {
 
-// Skills that heroes have cast before, in earlier zones, are no noise here.
+// Skills that heroes have cast earlier, for example in the last zone, don't count as noise.
 void LightSleeper::onStarted() { heardUntil = battleTime(); }
 
-// Returns the noise after one more skill. Players count whole skills, so one that has partly faded still counts as a
-// whole one.
+// Returns the noise after one more skill. The monster tells the player a whole number of skills, so the rest of a
+// skill's noise that has partly faded counts as that of a whole skill.
 static float louder(float noise, float by) {
     constexpr float rounding = 0.001f;
     return by * (std::ceil(noise / by - rounding) + 1);
@@ -56,8 +56,9 @@ void LightSleeper::onPhysicsStep() {
     auto* unit = unitOf(&object());
     if (!unit || unit->IsDead()) return;
     if (object().component<Woken>()) return WatchAwake();
+    // The skills stay uncharged until the unit wakes, so that it speaks before it announces a skill.
     for (auto& skill : unit->skills)
-        if (skill) skill->SetSkillTime(0); // no charge before the unit wakes: it speaks before it announces a skill
+        if (skill) skill->SetSkillTime(0);
     if (!unit->IsSleep() || !object().component<Sleeper>()) return;
     noise = std::max(0.0f, noise - Fades * stepLength());
     const auto casters = Listen();
@@ -76,8 +77,8 @@ void LightSleeper::Mutter() const {
 
 // ---- Awake ----
 
-// Whether the unit is awake, and falls asleep again after some time without skills. It also does as the last monster:
-// then the zone is won.
+// Whether the unit is awake, and falls asleep again after some time without skills. The last monster can fall asleep,
+// too, which wins the zone.
 bool LightSleeper::CanCalmDown() const {
     const Battle* battle = Battle::Current();
     return Calms > 0 && object().component<Woken>() && battle && !battle->bKeyMobAllDeath;
@@ -116,8 +117,8 @@ void LightSleeper::WatchAwake() {
         if (FineFor(*caster) > 0) start(Throw(*caster));
     if (!CanCalmDown()) return;
     if (noise == 0) return NodOff();
-    // Seconds from a skill's sign to its blow. If the unit falls asleep before, it announces none: nobody has to stop a
-    // blow that would never come.
+    // Seconds from the announcement of a skill to its blow. If the unit will fall asleep sooner, it announces no skill:
+    // the player would try to stop a blow that never comes.
     constexpr float signToBlow = 4;
     PlayerController& unit = *unitOf(&object());
     if (noise > signToBlow * Calms || announcesBlow(unit)) return;

@@ -7,8 +7,8 @@
 namespace game {
 
 // A thief. It fights until it has robbed a hero, who then has a status that ends with the thief's death. From then on
-// it runs from place to place. When it dies or gives back what it has stolen, the skills of all robbed heroes are ready
-// at once.
+// it runs from place to place. When it dies or gives back what it has stolen, the skills of all robbed heroes are fully
+// charged.
 class PlayerController_Fugitive : public PlayerController {
 public:
     float RestTime = 1; // seconds between two runs

@@ -14,7 +14,7 @@ public:
     float GoldenCat_MoveUnits = 3; // metres from the middle of the ground to the places where the cat rests
     int damagePerCoin = 100;
 
-    bool GoldenCat_WaitMode = true; // the cat rests next, and does not run
+    bool GoldenCat_WaitMode = true; // true: the cat rests next; false: it runs
     int currentDamage = 0;          // damage for which the cat has not yet lost a coin
 
     Routine SetNextAI() override;
@@ -24,7 +24,7 @@ public:
     Task<> SpawnCoin(int amount);
 
 private:
-    Random chance{id()}; // for the directions of coins, which don't influence the fight
+    Random chance{id()}; // only for the coins, so that the fight ends the same with and without them
 };
 
 } // namespace game

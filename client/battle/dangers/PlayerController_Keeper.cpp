@@ -48,7 +48,8 @@ void PlayerController_Keeper::TurnNeck(const Object* target, float share) {
     Object* neck = object().find("Bip001 Neck1");
     if (!neck) return;
     Transform& place = neck->transform();
-    // An animation sets the neck anew in each frame. Without one, the neck still has the last frame's turn.
+    // An animation sets the neck anew in each frame. If none does, the neck still has the turn that was added in the
+    // last frame, which must not be added twice.
     if (place.localRotation() != turnedNeck) ownNeck = place.localRotation();
     const float aside = target ? (target->transform().position() - place.position()).normalized().x : 0;
     neckTurn = mix(neckTurn, -90 * aside * share, std::min(pace * frameTime(), 1.0f));

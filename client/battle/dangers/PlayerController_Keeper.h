@@ -22,7 +22,7 @@ private:
 
     float lastUpdate = 0; // seconds since the last skill
     float neckTurn = 0; // degrees
-    Quaternion ownNeck, turnedNeck; // the neck's rotation by its animation, and with neckTurn added
+    Quaternion ownNeck, turnedNeck; // ownNeck: the neck's rotation by its animation; turnedNeck: with neckTurn added
 };
 
 } // namespace game

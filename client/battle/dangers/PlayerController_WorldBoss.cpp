@@ -100,7 +100,7 @@ Task<> PlayerController_WorldBoss::Recovery() {
     bCrazy = false;
 }
 
-// Returns true if the boss loses no health: the damage only counts for the player's score.
+// Returns true while the boss rages: he then loses no health, and the damage only counts for the player's score.
 bool PlayerController_WorldBoss::CheckHPRate(float rate, uint32_t damage) {
     if (rate < crazyHPRate && !std::exchange(bCrazy, true)) Rage();
     if (Battle* battle = battleScript()) {
@@ -177,7 +177,7 @@ void PlayerController_WorldBoss::UpdateDotDamage() {
     OnDamage(report, {.startsDeath = true, .isOverTime = true, .limit = LimitDamage});
 }
 
-// Adds the damage of one status to the statistics of everybody who has caused it, to each the whole damage.
+// Adds the damage of one status to the statistics of all units that have caused it. Each of them gets the whole damage.
 void PlayerController_WorldBoss::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     const auto attackers = Status.GetStatus_Attacker(type, count);

@@ -11,18 +11,20 @@ namespace game {
 class PlayerController_WorldBoss : public PlayerController {
 public:
     struct IncreaseValue { // what each rage adds to the boss's values
-        float ATK = 0, HP = 0; // shares of the present value
+        float ATK = 0, HP = 0; // shares of the current value
         float CriRate = 0, CriDmgRate = 0;
         int DEF = 0, AccuracyRate = 0, ResistRate = 0;
     };
     enum CrazyType { Frost = 1, Stone = 2, Stun = 4, Sleep = 8 };
 
     // Filled by the template.
-    std::vector<Ref<Object>> crazyFXList; // templates of his aura before the first rage, after it and so on; null: none
+    // Templates of his aura, by the number of rages so far; null: no aura.
+    std::vector<Ref<Object>> crazyFXList;
     IncreaseValue increaseValue;
     float crazyHPRate = 0; // he rages below this share of his health; 0: never
-    int LimitDamage = 0; // highest damage of one hit or tick; 0: no limit
-    std::vector<int> crazyImmuneList; // ImmuneType flags, in the order of crazyFXList; later rages keep the last ones
+    int LimitDamage = 0; // maximum damage of a hit, or of damage over time per 2 seconds; 0: no limit
+    // ImmuneType flags, by the number of rages so far. After the end of the list, the last flags stay.
+    std::vector<int> crazyImmuneList;
     int crazySkillEffect = 0; // a CrazyType: the status that each rage gives to the heroes
     float crazySkillEffectDuration = 0;
     float crazyEffectPower = 0; // how strongly a rage pushes the heroes back
@@ -54,7 +56,7 @@ private:
     void TakeImmunities();
 
     Ref<Object> curFX;
-    bool bSpecialTime = false; // the time specialDieHeroTime has passed, or there is none
+    bool bSpecialTime = false; // the time specialDieHeroTime has passed, or is 0
 };
 
 } // namespace game

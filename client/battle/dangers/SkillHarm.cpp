@@ -41,8 +41,8 @@ static int orderedSkills(const PlayerController& caster) {
     return count;
 }
 
-// Returns what the skill's noise would bring: a light sleeper would wake, or one who is awake would throw a book at the
-// caster.
+// Returns the harm that the noise of a skill would do: it would wake a light sleeper, or one who is awake would throw a
+// book at the caster. Empty: none.
 static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
     for (const LightSleeper* lightSleeper : living<LightSleeper>()) {
         const bool isAsleep = lightSleeper->object().component<Sleeper>();
@@ -71,8 +71,8 @@ static bool mightWake(const Skill& skill, const PlayerController& aimedAt) {
            });
 }
 
-// Returns at whom the skill could be cast now. One that the player doesn't aim strikes around the enemy whom its caster
-// fights, or around the caster.
+// Returns the units at whom the skill could be cast now. A skill that the player doesn't aim strikes around the enemy
+// whom its caster fights, or else around the caster.
 static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     if (skill.Interaction == Skill::InteractionType::None) {
         const PlayerController* target = skill.UnaimedTarget();
@@ -85,8 +85,8 @@ static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     return foes;
 }
 
-// Whether the skill would wake a sleeper whatever its target. If only some targets would, their faces are crossed out
-// when the player chooses one.
+// Whether the skill could wake a sleeper whatever its target. If only some targets would lead to that, this function
+// returns false: their faces are crossed out when the player chooses a target.
 static bool wouldWake(const Skill& skill) {
     const auto targets = targetsOf(skill);
     return !targets.empty() && std::ranges::all_of(targets, [&](auto* target) { return mightWake(skill, *target); });

@@ -10,7 +10,8 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// What a skill would do to the caster's own side if he cast it now, whatever its target.
+// The harm that a skill would do to the caster's own side if he cast it now, whatever its target. For example, it costs
+// him health or wakes a sleeping monster.
 struct SkillHarm {
     std::string icon; // StatusKind::Icon() of the status that the harm is about
     int health = 0; // health that the skill costs the caster
@@ -21,7 +22,8 @@ std::optional<SkillHarm> harmOf(const Skill& skill);
 // Whether the skill would also strike `foe` if it was aimed at `aimedAt`. `foe` may be `beside` metres out of reach.
 bool wouldStrike(const Skill& skill, const PlayerController& foe, const PlayerController& aimedAt, float beside = 0);
 
-// Whether the skill should not be aimed at this enemy: it could wake a sleeping one, or its damage would come back.
+// Whether the skill should not be aimed at this enemy: it could wake a sleeping monster, or he would reflect its
+// damage.
 bool couldWake(const Skill& skill, const PlayerController& foe);
 
 } // namespace game

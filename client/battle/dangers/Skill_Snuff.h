@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A monster goes to a lantern and puts it out, unless a hero interrupts it. A boss puts out all lanterns at once, from
-// wherever he is.
+// A skill of monsters that puts out lanterns. A monster walks to a lantern for it, unless a hero interrupts it. A boss
+// puts out all lanterns at once, from wherever he is.
 class Skill_Snuff : public Skill_Brew {
 public:
     bool AutoSelect() override; // false in the dark: there is nothing to put out

@@ -34,8 +34,8 @@ bool Sleeper::HearsSkill(const PlayerController& unit) const {
     return hears;
 }
 
-// Lets the unit mumble when a skill is cast near it. It sleeps on, since only blows wake it. A LightSleeper speaks of
-// noise in its own words.
+// Lets the unit mumble when a skill is cast near it. It sleeps on, since only blows wake it. A LightSleeper has its own
+// texts about noise.
 void Sleeper::Stir(PlayerController& unit) {
     constexpr float pause = 12; // seconds until the unit mumbles again
     if (object().component<LightSleeper>() || battleTime() < stirredAt + pause || !HearsSkill(unit)) return;
@@ -64,13 +64,13 @@ void Sleeper::WakeUp() {
         battle.keyMobLength++;
     }
     object().add<Woken>().byBlow = isStruck;
-    if (!object().component<LightSleeper>()) // a LightSleeper has words of its own
+    if (!object().component<LightSleeper>()) // a LightSleeper says its own text
         UnitWords::say(*unitOf(&object()), localized(isStruck ? "Text_Battle_Struck" : "Text_Battle_Smells"));
     remove();
 }
 
 static const UnitSigns sleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
-    const bool showsNoise = unit.object().component<LightSleeper>(); // LightSleeper.cpp has another sign for it
+    const bool showsNoise = unit.object().component<LightSleeper>(); // its sign is made in LightSleeper.cpp
     if (!unit.object().component<Sleeper>() || showsNoise) return {};
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
 });

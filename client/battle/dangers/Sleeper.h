@@ -26,7 +26,7 @@ private:
 // Marks a monster that has slept and was woken.
 class Woken : public Component {
 public:
-    bool byBlow = false; // a blow has woken the monster; false: noise or a smell
+    bool byBlow = false; // a blow has woken the monster; false: noise, or an ally's cure
 };
 
 } // namespace game

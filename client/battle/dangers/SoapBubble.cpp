@@ -23,7 +23,8 @@ bool wouldFallOnFoes(const PlayerController& unit) {
     return strikes;
 }
 
-// Returns the enemy with the most others close around him. Null: no enemy is on the ground.
+// Returns the enemy who is in the middle of the others: the sum of his distances to them is the smallest. Null: no
+// enemy is on the ground.
 static PlayerController* enemyInCrowd(const PlayerController& unit) {
     PlayerController* best = nullptr;
     float least = 0;
@@ -103,7 +104,8 @@ void SoapBubble::Float(PlayerController& unit) {
 }
 
 void SoapBubble::onPhysicsStep() {
-    // Metres per second squared, and seconds before the end of the status: then the bubble bursts by itself.
+    // `gravity`: metres per second squared. `last`: seconds before the end of the status at which the bubble bursts by
+    // itself.
     constexpr float gravity = 14, last = 0.1f;
     auto* unit = unitOf(&object());
     if (!unit) return;

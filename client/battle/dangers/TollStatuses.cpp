@@ -1,5 +1,5 @@
 // Statuses that monsters of the Old Toll Ruins bring: a ticket for a waiting line, a sneeze, an echo that makes skills
-// cost health, and empty pockets that forbid them.
+// cost health, and a robbery that forbids skills.
 #include "client/battle/PlayerController.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "engine/base/Number.h"

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Lets a hero say that he is free again. When the owner of the line lets all heroes go, it speaks instead.
+// Lets a hero say that he is free again. When the owner of the line lets all heroes go, the owner speaks instead.
 static void tellFree(const Ref<PlayerController>& unit) {
     if (unit && !unit->IsDead()) UnitWords::praise(*unit, localized("Text_Battle_Free"));
 }
@@ -27,7 +27,7 @@ void WaitingLine::Update(const PlayerController& owner) {
         if (std::ranges::find(line, unit, &Waiting::unit) == line.end()) line.push_back({unit});
 }
 
-// Called when the owner has let all heroes go, or has died. They are angry that they have waited for nothing, and
+// Called when the owner has let all heroes go, or has died. The heroes are angry that they have waited for nothing, and
 // strike harder for a while.
 void WaitingLine::OnLetGo() {
     for (auto& [unit, walks] : std::exchange(line, {}))
@@ -55,7 +55,7 @@ void WaitingLine::onPhysicsStep() {
 }
 
 void WaitingLine::Walk(Waiting& one, Vector3 to, Vector3 front) const {
-    // Metres from his place: a hero stops when he is so `near`, and walks on when he is so `late`.
+    // Metres from his place in the line: a walking hero stops within `near`, and a standing one walks on beyond `late`.
     constexpr float near = 0.05f, late = 0.4f;
     PlayerController& unit = *one.unit;
     if (unit.StateName() != "Occupied") return; // something else moves the hero, for example a fall

@@ -17,7 +17,8 @@ public:
     float First = 1.1f, Space = 0.85f; // metres from the unit to the first hero, and between two heroes
     float Speed = 2.4f; // metres per second
 
-    float Anger = 0.5f, AngerTime = 8; // share that is added to their attack when they are free; seconds
+    // The freed heroes' attack rises by the share Anger for AngerTime seconds.
+    float Anger = 0.5f, AngerTime = 8;
 
     void onPhysicsStep() override;
     void OnLetGo();

@@ -24,7 +24,7 @@ void WatchedLantern::onCreated() {
 
 Vector3 WatchedLantern::Top() const { return Light ? Light->transform().position() : Foot(); }
 
-// The dark ends by itself after some time. Otherwise heroes who miss in it might fight for ever.
+// The dark loses its effect after some time. Otherwise heroes, who often miss in the dark, might fight for ever.
 bool WatchedLantern::IsDark() const { return isOut && battleTime() < wentOutAt + EyesAdapt; }
 
 void WatchedLantern::GoOut() {
@@ -74,13 +74,15 @@ static bool hasHeroes() {
 
 void WatchedLantern::onPhysicsStep() {
     const Battle* battle = Battle::Current();
-    if (battle && battle->bLevelEnded && hasHeroes()) { // the fight is over: they light the lantern again
+    if (battle && battle->bLevelEnded && hasHeroes()) { // the fight is over: the heroes light the lantern again
         flame = 1;
         isOut = false;
         return Show();
     }
     if (!battle || !battle->IsPlaying()) return;
-    constexpr float slower = 5; // times as long if nobody was sent there, and a hero only happens to fight beside it
+    // Lighting the lantern takes this many times as long if the player has sent nobody to it, and a hero only happens
+    // to fight beside it.
+    constexpr float slower = 5;
     const float kindles = isOut && !HasKeeper() ? slower * Kindles : Kindles;
     flame = clamp01(flame + stepLength() * (IsWatched() ? 1 / kindles : -1 / BurnsAlone));
     if (flame == 0) GoOut();
@@ -102,15 +104,16 @@ void WatchedLantern::Burn() {
     if (keeper && !hasChief) UnitWords::praise(*keeper, localized("Text_Battle_Kindled"));
 }
 
-// Lets a hero ask the player to send him to the lantern, when that burns low. In the first zone only if an enemy has
-// put it out: before that, the tutorial explains the lantern.
+// Lets a hero ask the player to send somebody to the lantern when its flame is low. In the first zone, the tutorial
+// explains the lantern, so a hero only asks if an enemy has put it out.
 void WatchedLantern::AskForHelp(bool isWatched) {
-    // A share of the flame, and seconds: since an enemy has put it out, and between two requests.
+    // `low`: share of the flame. `fright`: seconds after an enemy has put it out. `again`: seconds between two
+    // requests.
     constexpr float low = 0.6f, fright = 1.5f, again = 7;
     if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
     if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
     asksAt = battleTime() + again;
-    PlayerController* speaker = nullptr; // the hero with the longest range, since he can strike from there
+    PlayerController* speaker = nullptr; // the hero with the longest range: he can go on fighting from the lantern
     bool isOnTheWay = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
         isOnTheWay |= !hero.IsDead() && isLampKeeper(hero);
@@ -164,8 +167,8 @@ static const WatchedLantern* lonelyLantern() {
     return nullptr;
 }
 
-// Returns the hero whom the tutorial suggests for a lantern that burns down, first of all one who shoots: he can go on
-// fighting from there. Null: no lantern needs anybody.
+// Returns the hero whom the tutorial suggests for a lantern that burns down: if possible one who shoots, since he can
+// go on fighting from there. Null: no lantern needs anybody.
 static PlayerController* whoCouldKeep(std::string_view) {
     const WatchedLantern* lantern = lonelyLantern();
     if (!lantern || lantern->Flame() > 0.8f) return nullptr;

@@ -8,13 +8,13 @@ namespace game {
 class PlayerController;
 
 // A lantern that burns while a hero stands beside it, and burns down when it is alone. While it is out, all heroes
-// suffer from the dark, and monsters are larger and stronger. A hero beside it lights it again. It belongs to a zone:
-// place it below one of the scene's "Hours".
+// suffer from the dark, and monsters are larger and stronger. A hero beside it lights it again. To appear only in
+// certain zones of a scene, it has to be a child of one of the scene's "Hours": see Hour in Waves.h.
 class WatchedLantern : public Post {
 public:
     float BurnsAlone = 14; // seconds until the flame is out, while nobody stands beside the lantern
     float Kindles = 1.5f; // seconds that a hero needs to light it again
-    // The status of all heroes while the lantern is out. Its amount is 0, so choose one that works without.
+    // The status of all heroes while the lantern is out. It gets the amount 0, so choose a status that needs no amount.
     EffectType Dark{};
     float Shelter = 0.4f; // share of each blow's damage that the heroes beside the lantern are spared
     float EyesAdapt = 30; // seconds after which the dark has no effect any more
@@ -24,10 +24,11 @@ public:
     float Flame() const { return flame; } // 0 to 1
     bool IsOut() const { return isOut; }
     bool IsWatched() const;
-    bool HasKeeper() const; // a hero whom the player has sent there stands beside the lantern
+    bool HasKeeper() const; // a hero whom the player has sent to the lantern stands beside it
     bool IsDark() const; // the lantern is out, and heroes still suffer from the dark
     bool IsKindled() const { return isOut && IsWatched(); } // a hero is lighting the lantern again
-    void PutOut(); // called by an enemy: heroes beside the lantern run away, and one has to come back to light it
+    // Called by an enemy. Heroes beside the lantern run away, and one has to come back to light it.
+    void PutOut();
 
     Vector3 Top() const override;
     void onCreated() override;

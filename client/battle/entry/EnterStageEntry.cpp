@@ -64,8 +64,8 @@ static Task<Shared<CharacterInformationFriend>> askForLentHero(WORLD_TYPE world,
     co_return lent;
 }
 
-// Asks the server for the hero whom a friend lends, since he may have changed. Returns false, after a message, if he is
-// gone or is another one than the player has chosen.
+// Asks the server for the hero whom a friend lends, since the friend may have changed him. If he lends nobody any more,
+// or another hero than the player has chosen, shows a message and returns false.
 Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
     const FailureNotice failure;
     const int chosen = entry->friendInfo->leaderInfo ? entry->friendInfo->leaderInfo->vnum : 0;
@@ -107,7 +107,7 @@ void EnterStageScript::Cancel() {
     bEnteringLevel = false;
     setBattleRepeated(false);
     onCancelled();
-    // By default the party screen: other screens start battles with its party, too.
+    // If no screen was set, this is the party screen: other screens start battles with its party, too.
     Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel);
     if (screen) // called directly, since the screen is hidden and would get no message
         for (Component& component : screen->components()) {
@@ -117,8 +117,8 @@ void EnterStageScript::Cancel() {
     if (!object().parent()) object().destroy();
 }
 
-// Gives up the last battle, from whose pause menu this one may have been started. The loading screen needs time to
-// close, so the pause has to end.
+// Gives up the last battle, from whose pause menu this one may have been started. Also closes that menu, which ends the
+// pause: the loading screen needs running game time to close.
 static void leaveLastBattle() {
     Battle* last = Battle::Current();
     if (!last) return;
@@ -160,7 +160,7 @@ static EnterBattleInfo& recordFor(const Entry& entry, EnterStageScript::Template
     return *info;
 }
 
-// The second and the third party against a world boss come later. Their buffs and faces are kept in the record.
+// A second and a third party fight the world boss after the first one. Their buffs and faces are kept in the record.
 static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
     const auto& heroes = UserDataManager::Instance->charInfo;
     for (int number = 1; number < std::min(3, static_cast<int>(entry.WorldBossParties.size())); number++) {
@@ -186,7 +186,8 @@ static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
         auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId, {});
         if (!raid) throw Error("The server does not tell how the raid stands");
         info->raidInfo = raid;
-        Battle::RaidRageCount = raid->current_number; // the guild may have cleared the raid since this was last asked
+        // Set again, since the guild may have won the raid once more in the meantime.
+        Battle::RaidRageCount = raid->current_number;
     }
     if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
     auto [isKnown, scores] = co_await player->arena().GetWorldBossScore(entry->act);
@@ -208,7 +209,7 @@ static std::string sceneOf(const Entry& entry) {
 }
 
 // Returns the scene of the zone where the battle begins. Only raids have a scene for each zone: a guild's raid goes on
-// where the guild has come, and a practice begins in the zone that the player has chosen.
+// in the zone that the guild has reached, and a practice begins in the zone that the player has chosen.
 static std::string sceneOfZone(const Entry& entry, const EnterBattleInfo& info) {
     if (!isRaid(entry.world)) return sceneOf(entry);
     const bool isGuilds = kindOf(entry.world).continuesRaid && info.raidInfo;
@@ -257,11 +258,13 @@ static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
     const auto ids = entry->enterParty->GetPartySlotArr();
     for (size_t slot = 0; slot < heroes.size(); slot++) {
         if (entry->friendInfo && static_cast<int>(slot) == entry->friendSlot) {
-            constexpr float patience = 10; // seconds, since the player may be away while battles repeat themselves
+            // Seconds after which the message closes by itself, since the player may be away while battles are
+            // repeated.
+            constexpr float patience = 10;
             if (isRaid(entry->world) ||
                 co_await UserDataManager::Instance->social().UseFriendLeader(entry->friendInfo->pzguid))
                 heroes[slot] = entry->lentHero;
-            else // the friend lends him no more: the others fight without him
+            else // the friend no longer lends him: the party fights without him
                 co_await MessageBox::Show({.text = "Text_FriendLeaderGone", .waitSeconds = patience, .onlyOk = true});
             continue;
         }
@@ -280,7 +283,8 @@ static int leaderOf(const Party& party, const EnterStageScript::Heroes& heroes) 
     return static_cast<int>(first - heroes.begin());
 }
 
-// The fifth hero of these battles is borrowed, and is a leader, too: his leader skill counts.
+// In raids and battles of WORLD_TYPE::ADVENT, the fifth hero is borrowed and counts as a leader, too: his leader skill
+// works.
 static void markFifthLeader(const Entry& entry, const EnterBattleInfo& info) {
     if (entry.world != WORLD_TYPE::ADVENT && !isRaid(entry.world)) return;
     if (info.heroes.size() < 5 || !info.heroes[4]) return;
@@ -332,7 +336,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     object().destroy();
 }
 
-static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player why not
+static Task<bool> canPay(Shared<BattleEntry> entry) { // if he can't, tells the player why
     std::string error;
     MessageBox::PopupType ignored{};
     if (UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error, ignored))
@@ -397,9 +401,9 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
 
     const auto load = co_await AssetBundleManager::Instance().LoadScene(scene);
     watch.lap("scene");
-    co_await warmUpAll(); // otherwise the first frames of the battle would stand still
+    co_await warmUpAll(); // otherwise the game would freeze in the first frames of the battle
     watch.lap("graphics card");
-    // The statistics of the last battle can be read until here.
+    // The last battle's statistics are cleared only now, since its result screen reads them.
     if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
     load->allow();
     log::info("[EnterStageScript.StartEntering] Loaded scene : {0}", scene);

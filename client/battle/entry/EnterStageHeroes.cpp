@@ -92,7 +92,8 @@ void EnterStageScript::ApplySkills(const CharacterInformation& info, Object& uni
         if (!skill->isEnabled() || next == levels.size()) continue;
         const int level = levels[next++];
         if (!findRow(row, info.vnum, skill->Slot, level, level)) {
-            skill->setEnabled(false); // without numbers the skill would be cast all the time, and do nothing
+            // Without the values of its level, the skill would be cast all the time and do nothing.
+            skill->setEnabled(false);
             continue;
         }
         skill->ApplySkillData(row);

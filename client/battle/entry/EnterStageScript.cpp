@@ -133,8 +133,8 @@ void EnterStageScript::DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_
                                   SCENE_TYPE sceneType, Shared<CScenarioPartyInfo> partyInfo) {
     Object* player = findObject("ScenarioPlayer");
     if (!player && !scenarioPrefab) return log::error("ScenarioPrefab is null!");
-    // A player who starts from the party screen sees a loading screen with the place of the scene. Within a story, the
-    // last picture stays until the next scene can be seen.
+    // From the party screen, the player first sees a loading screen that shows where the scene takes place. Within a
+    // story, the last frame stays on the screen until the next scene is ready.
     const bool setsOut = !player && partyInfo && partyInfo->enterParty;
     if (!LobbyRoad::isOpen() && !setsOut && hasScenario(world, difficulty, act, stage, sceneType))
         PageDoorScript::Hold();
@@ -166,7 +166,8 @@ void EnterStageScript::CleanupLobbyParty() {
         hero.hide();
         hero.destroy();
     }
-    // The next heroes are created before the old scene is gone. The last battle's monsters and shots must not hit them.
+    // The next heroes are created before the old scene is gone. So the last battle's monsters and shots are removed
+    // now: they could hit these heroes.
     for (Object* object : rootObjects())
         if (livesInSteps(*object)) {
             object->hide();

@@ -40,11 +40,11 @@ public:
     // Set by templates.
     Ref<Object> scenarioPrefab; // template of a ScenarioPlayer, which plays the scenes of the story
 
-    // ---- Starting a battle (EnterStageScript.cpp). Meanwhile, a second call only logs a warning. ----
+    // ---- Starting a battle (EnterStageScript.cpp). While one is being started, further calls only log a warning. ----
 
-    // The heroes are the player's own only if `characterDict` is UserDataManager::charInfo itself, not a copy.
-    // Otherwise the server isn't asked, and the player pays nothing. Plays the stage's story first, unless bOnlyBattle
-    // is set.
+    // Plays the stage's story first, unless bOnlyBattle is set. The player only pays for the battle if `characterDict`
+    // is UserDataManager::charInfo itself: with a copy, the heroes don't count as his own, and the server isn't asked
+    // whether he may enter.
     void Initialize(BattleEntry entry, bool bBattlePost = false, bool bOnlyBattle = false);
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, Shared<Party> enterParty,
                     ById<CharacterInformation> charInfos, Shared<FriendInformation> friendInfo = {},
@@ -84,12 +84,12 @@ public:
     void DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, SCENE_TYPE sceneType,
                     Shared<CScenarioPartyInfo> partyInfo);
     static bool hasScenario(WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE);
-    // Plays a scene of a stage's story, and then begins the battle. Answered by ScenarioPlayer.
+    // Plays a scene of a stage's story, and then begins the battle. ScenarioPlayer implements it.
     static inline Hook<void(Object& player, WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE,
                             Shared<CScenarioPartyInfo>)>
         playScenario;
 
-    static inline Hook<bool()> removeLobbyHeroes; // the lobby answers; false: it isn't open
+    static inline Hook<bool()> removeLobbyHeroes; // implemented by the lobby; false: the lobby isn't open
 
     // ---- The entry itself (EnterStageEntry.cpp) ----
 
@@ -121,7 +121,8 @@ public:
     static void ApplyStat(PlayerController& unit, CharacterInformation& info, int place_Index, int party_Index = 0);
     static void ApplySkills(const CharacterInformation& info, Object& unit);
     static void ApplyCostume(const Object& model, Object& costume); // copies the model's skills to the costume
-    static std::vector<std::string> TemplatesOf(const CharacterInformation& info); // the hero's model and costume
+    // Returns the names of the templates for the hero's model and costume.
+    static std::vector<std::string> TemplatesOf(const CharacterInformation& info);
 
 private:
     void Begin(const char* refusal, Entry entry);

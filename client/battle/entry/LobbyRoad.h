@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Functions of the lobby for the screens that lead into a battle. Ask isOpen() first: most of the others need the
-// lobby.
+// Functions of the lobby for the screens that lead into a battle. Check isOpen() first: most of the other functions
+// need the lobby's scene.
 struct LobbyRoad {
     static inline Hook<bool()> isOpen; // the lobby's scene is open
 
@@ -15,7 +15,7 @@ struct LobbyRoad {
     static inline Hook<void()> CloseBattleInfo;
     static inline Hook<void(const PartyScreen::Request&)> OpenBattleParty;
     static inline Hook<void()> CloseBattleParty;
-    static inline Hook<void(bool)> OnNoInput; // called when another panel takes or returns the touches
+    static inline Hook<void(bool)> OnNoInput; // true: another panel covers the map and takes all touches
 
     static inline Hook<EnterStageScript*()> BuildEnterStageScript; // makes the loader for one battle
     static inline Hook<void(Shared<BattleEntry>)> SwitchToScenario; // plays the stage's story, then begins the battle

@@ -17,7 +17,8 @@ void MoveManager::onPhysicsStep() {
 }
 
 // Returns the share of the usual distance that the unit keeps from others on its way. A hero who goes to an enemy keeps
-// little, and soon none: a long way around others looks lost. On the way to a boss, heroes first keep apart.
+// half of the distance, and after `patience` none: a long way around others looks as if he was lost. Only on the way to
+// a boss, he keeps the whole distance at first.
 static float roomOfOthers(const PlayerController& unit) {
     constexpr float patience = 1.5f; // seconds
     const PlayerController* target = unitOf(unit.moveTarget.get());

@@ -1,5 +1,5 @@
-// What a unit does next when it has finished something. DoNextAI() goes through a list of lines, and takes the first
-// one that has something to do for the unit.
+// What a unit does next when it has finished something. DoNextAI() goes through the list `lines`, and takes the first
+// line that has something to do for the unit.
 #include <algorithm>
 #include <iterator>
 #include <optional>
@@ -25,7 +25,7 @@ namespace game {
 using Unit = PlayerController;
 
 namespace {
-// What a line returns: a state that begins now, or which line decides next.
+// What a line of the list returns: a state that begins now, or which line decides next.
 struct Next {
     enum Who { NextLine, NextLineLater, ListAnew } who = NextLine; // NextLineLater and ListAnew wait for a frame
     Routine state;
@@ -42,8 +42,8 @@ static bool wasBusy(const PlayerController& unit) {
            (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
 }
 
-// Whether a hero who has just arrived where the player has sent him still waits there, before he goes to an enemy. He
-// waits for a second, but only for a glance if an enemy is near.
+// Whether a hero who has just arrived where the player has sent him still waits there before he goes to an enemy. He
+// waits for a second, but only for `glance` seconds if an enemy is near.
 static bool looksRound(const PlayerController& unit) {
     constexpr float moment = 1, glance = 0.2f; // seconds
     constexpr float beside = 2; // metres between both bodies
@@ -79,8 +79,8 @@ static Next obeyGuide(Unit& unit) {
     return unit.Idle();
 }
 
-// Lets the unit step aside if others stand too close. In story mode a boss does not: he would come to stand in front of
-// his enemies, and hide them from the player.
+// Lets the unit step aside if others stand too close. In story mode a boss stays where he is: otherwise he could step
+// in front of his enemies, and hide them from the player.
 static Next makeRoom(Unit& unit) {
     unit.bHitMotion_Die = unit.bHitMotion_Crush = unit.bHitMotion_Hit = false;
     const Battle* battle = unit.battleScript();
@@ -95,7 +95,7 @@ static Next makeRoom(Unit& unit) {
 static Next takeWavePlace(Unit& unit) {
     if (!unit.bReadyToWave) return {};
     unit.TakeWavePlace();
-    return Next::ListAnew; // ignored if a walk has begun: that is another state
+    return Next::ListAnew; // has no effect if the unit has begun to walk, since that is another state
 }
 static Next awaitEnemies(Unit& unit) { return unit.bWaitMonsterIn ? Next(unit.WaitEnemies()) : Next(); }
 
@@ -184,8 +184,8 @@ Routine PlayerController::DoNextAI() {
 
 // ---- Whom it strikes, or heals ----
 
-// A monster with LeftAlone may have been hit just now. It counts as asleep until its next step, which decides whether
-// it wakes.
+// A sleeping monster (LeftAlone) may just have lost the status Sleep by a hit. It counts as asleep until its next step,
+// which decides whether it wakes.
 static bool isAsleep(const PlayerController& unit) { return unit.IsSleep() || unit.object().component<LeftAlone>(); }
 
 static bool hasRunOff(const PlayerController& hero, const PlayerController& enemy) {
@@ -193,7 +193,8 @@ static bool hasRunOff(const PlayerController& hero, const PlayerController& enem
 }
 
 // Returns the nearest enemy whom the unit can fight, or null. Enemies outside the ground come after the others. Last
-// come those who were put to sleep: heroes only wake them if nobody else is left.
+// come those who were put to sleep: heroes only wake them if nobody else is left. `outside` gets the number of enemies
+// who still walk in.
 Object* PlayerController::FindNearestEnemy(int* outside) const {
     const Battle* battle = battleScript();
     Object* nearest = nullptr;
@@ -257,7 +258,7 @@ static bool isPassedOver(const PlayerController& hero, const PlayerController& e
     return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy)) && !wasSentTo(hero, enemy);
 }
 
-// The answer of a choice: a unit, or null for nobody. Empty: the next choice decides.
+// What a choice returns: a unit, or null for nobody. Empty: the next choice decides.
 using Whom = std::optional<Object*>;
 static Whom ifAny(Object* unit) { return unit ? Whom(unit) : Whom(); }
 

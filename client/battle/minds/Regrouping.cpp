@@ -111,7 +111,8 @@ Object* startOf(const PlayerController& hero) {
     return battle->player_placemap.valueOr(placeInLine(hero), usual).get();
 }
 
-static float drawClock(const SWaveInfo& wave) { // if the wave has several, the last one is never drawn
+// Returns a random direction for the wave. If its table row names several, the last one is never chosen.
+static float drawClock(const SWaveInfo& wave) {
     if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
     const int last = static_cast<int>(wave.Direction.size()) - 1;
     return wave.Direction[static_cast<size_t>(last > 0 ? gameRandom().range(0, last) : 0)];

@@ -48,7 +48,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
         const Vector3 along = Quaternion::around(Vector3::up(), turn) * away, there = unit.LandPosition() + along * far;
         if (battle && there.length() > battle->GroundSize) continue;
-        if (!isInDanger && isInStruckPlace(unit, there)) continue; // a blow falls there: he would stop at the edge
+        if (!isInDanger && isInStruckPlace(unit, there)) continue; // he would stop at the edge of the struck place
         if (unit.GetCollideObstacle(there, 0.8f).empty()) return along;
     }
     return away;
@@ -59,7 +59,7 @@ Routine PlayerController::EscapeJam() {
     // A hero who leaves his enemy to get more room strikes nobody until he is back. So he stops before he loses his
     // target.
     const Ref<PlayerController> target = isLed(*this) ? unitOf(SearchTarget()) : nullptr;
-    constexpr float longest = 0.5f; // seconds that a hero may spend on this without striking
+    constexpr float longest = 0.5f; // seconds that a hero may spend on stepping aside
     const float begun = battleTime();
     const auto losesTarget = [&](Vector3 step) {
         if (!target || target->IsDead()) return false;
@@ -103,7 +103,8 @@ Routine PlayerController::Groggy() {
         animator->set(names::Move, false);
         animator->set(names::Groggy, true);
     }
-    constexpr float moment = 1; // seconds in which the screen may explain the stun: later, players have seen it
+    // Seconds from the beginning of the stun in which the screen may explain it.
+    constexpr float moment = 1;
     const float since = battleTime();
     while (IsGroggy()) {
         if (object().tag() == names::Monster && battleTime() < since + moment) UnitWords::tellDizzy(*this);

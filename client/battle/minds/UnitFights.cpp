@@ -94,8 +94,8 @@ static float riseTime(float power) {
 static void tellOfHit(PlayerController& unit, const HitInfo& info) {
     unit.object().send("OnHitSound", info);
     if (!unit.IsDead()) return;
-    // The effects of its statuses would stay in the air where it stood, until its fall is over. A bomb's effect would
-    // end with an explosion, so that one stays.
+    // Ends the effects of the dead unit's statuses: they would stay in the air where it stood until its fall is over.
+    // The effect of a bomb is kept, since it would end with an explosion.
     for (auto& [type, body] : unit.EffectStatus)
         if (body && type != EffectType::Bomb) body->send("SetDuration", 0.0f);
     if (unit.hud) unit.hud->ShowDeadMessage(unit);
@@ -109,7 +109,7 @@ static void stopActing(PlayerController& unit) {
     unit.object().send("OnSkillCancel");
 }
 
-// Returns whether the hit makes the unit flinch, fall or fly. One that dies or is in the air always falls.
+// Returns whether the hit makes the unit flinch, fall or fly. A unit that dies or is in the air never just flinches.
 static HitInfo::DamageType motionOf(const PlayerController& unit, const HitInfo& info) {
     using enum HitInfo::DamageType;
     if (unit.IsAirHolding()) return FlyDamage;
@@ -199,7 +199,7 @@ Routine PlayerController::BeThrown(HitInfo info) {
     HitPower = 0;
     ForcePushPower = {};
     bJump = true;
-    if (bNewCrush) { // the animation of the rise lasts until the highest point
+    if (bNewCrush) { // the animation of the rise is stretched until the highest point
         const float frozen = std::max(0.0f, FreezeTime - battleTime());
         animSpeed = GetCurrentAnimatorStateInfo_Length() / (riseTime(JumpPower) + frozen);
     }

@@ -120,7 +120,8 @@ static void healOverTime(PlayerController& unit, float time) {
     unit.OnHeal(report);
 }
 
-// Moves a unit that was pushed. It pushes others out of its way. But if it was pulled to a line, it stops behind them.
+// Moves a unit that was pushed. It pushes others out of its way. But if it was pulled to a line (ForceLimitInfo), it
+// stops behind them.
 static void movePushed(PlayerController& unit) {
     const Vector3 position = unit.transform().position(), moved = unit.ForcePushPower * frameTime();
     Vector3 to = position + moved;
@@ -323,7 +324,7 @@ void PlayerController::OnTutorialControl(const std::string& event, const std::st
     } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_SKILL") {
         bTutorialAllowSkill = true;
         for (auto& skill : skills)
-            if (skill && !skill->EnoughCost()) skill->ForceMaxSkillCost(); // the tutorial points at its button
+            if (skill && !skill->EnoughCost()) skill->ForceMaxSkillCost(); // the tutorial points at this skill's button
     } else if (what == "DO_BATTLE_START") {
         bTutorialControl = false;
         if (object().tag() == names::Player) bTutorialUndead = true;
@@ -340,13 +341,13 @@ void PlayerController::SetBackToEnd() {
     bReserveBackToEnd = true;
     Status.Clear();
     StatusProcess(frameTime());
-    // In these states, the unit has a goal that no longer matters, and that it may never reach.
+    // In these states, the unit walks to a goal that no longer matters and that it may never reach, so it decides anew.
     static constexpr Name walks[] = {"MoveTargetPos", "MoveTargetPosMulti", "GoInside", "FirstGoInside",
                                      "ReadyToWave",   "WaitEnemies",        "SkillMove"};
     if (std::ranges::find(walks, curStateName) != std::end(walks)) SetState(DoNextAI());
 }
 void PlayerController::SetBackToEndLast() {
-    moveTargetPos = StartPosition; // it may still be walking
+    moveTargetPos = StartPosition; // the unit may still be walking to another goal
     transform().setPosition(StartPosition);
     SetRotation(StartRotation);
 }

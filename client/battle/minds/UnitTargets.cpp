@@ -92,7 +92,8 @@ void PlayerController::TryAggroTarget(Object* target, bool force) {
     if (!unit) return;
     // A hit may land when the player has already sent the hero elsewhere: that must not turn him back.
     if (!force && isLed(*this) && obeysOrder(*this) && !wasSentTo(*this, *unit)) return;
-    if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) { // heals a hero who still needs it
+    // A healer stays with a hero who still needs him.
+    if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) {
         const PlayerController* patient = unitOf(attackTarget.get());
         if (patient && patient->characterInfo->HPMaximum > 0 && patient->HPRate() <= 0.9f) return;
     }
@@ -129,7 +130,7 @@ void PlayerController::KeepAggroTarget(Object* target) {
 Object* PlayerController::AggroTarget() const { return LastAggroTime > 0 ? LastAggroTarget.get() : nullptr; }
 
 bool isTaunted(const PlayerController& unit) {
-    constexpr int taunt = 10; // the LastAggroValue of a taunt; other enemies draw a unit less
+    constexpr int taunt = 10; // the LastAggroValue of a taunt; without a taunt it is lower
     return unit.LastAggroValue >= taunt && isAlive(unit.AggroTarget());
 }
 

@@ -25,7 +25,7 @@ static void walk(PlayerController& unit, bool on) {
     unit.bMoveState = on;
     if (unit.animator) unit.animator->set(names::Move, on);
     if (!on) return;
-    // The unit may have been in a fall that fear or the end of the zone has interrupted.
+    // Ends a fall that fear or the end of the zone may have interrupted.
     unit.bJump = false;
     unit.animSpeed = 1;
     unit.ForceHitPower = 0;
@@ -116,8 +116,8 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
                 attackTarget = nullptr;
                 co_await Become(MoveTarget(nearer));
             }
-        } else if (isForTarget || stuck > 3 || isLateToRegroup(*this)) { // target gone, way blocked or enemies here
-            break;
+        } else if (isForTarget || stuck > 3 || isLateToRegroup(*this)) {
+            break; // the target is gone, the way is blocked, or enemies have come before the hero has regrouped
         }
         if (distance(LandPosition(), moveTargetPos) < 0.1f) break;
         co_await physicsStep();
@@ -210,8 +210,8 @@ static bool isWithin(const PlayerController& unit, float share) {
     return isWithin(unit, unit.transform().position(), share);
 }
 
-// Returns where a monster goes to enter the ground: see WaveClock. If it has strayed and looks elsewhere, it goes to
-// the middle.
+// Returns where a monster goes to enter the ground: see WaveClock. If it has strayed and no longer looks towards the
+// ground, it goes to the middle.
 static Vector3 wayIn(const PlayerController& unit) {
     const Vector3 place = unit.LandPosition(), ahead = unit.transform().forward(),
                   goal = WaveClock::goalFrom(place, ahead);

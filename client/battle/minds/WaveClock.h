@@ -19,8 +19,9 @@ struct WaveClock {
     static Vector3 startOf(float clock, Vector3 stand, float groundSize) {
         return sideOf(clock) * stand - facingOf(clock) * Vector3::forward() * (2 * groundSize);
     }
-    // Returns where the monster walks from there. From the left or right of the screen, all walk side by side:
-    // otherwise they would end up in a heap. From the front or back, the way is narrow and leads to the middle.
+    // Returns the goal of a monster that begins at `place` and looks `ahead`. From the left or right of the screen, all
+    // monsters walk side by side: otherwise they would end up in a heap. From the front or back, the way is narrow and
+    // leads to the middle.
     static Vector3 goalFrom(Vector3 place, Vector3 ahead) {
         constexpr float fromSide = 0.9f;
         return std::abs(ahead.x) > fromSide ? place - ahead * dot(place, ahead) : Vector3();
