@@ -67,7 +67,7 @@ void EliteScript::ShareAura() {
 // stuns them.
 void EliteScript::EndAura() {
     if (radiusEffect) radiusEffect->hide();
-    if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasFallen, true) || Startles == 0) return;
+    if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasDied, true) || Startles == 0) return;
     bool hasSpoken = false;
     eachUnit(object().tag(), [&](PlayerController& ally) {
         if (ally.IsDead() || !ally.Has(EffectType::Invincibility)) return;
@@ -86,7 +86,7 @@ static bool showsGrowth(const PlayerController& unit) {
 void EliteScript::Grow() {
     int count = 0;
     eachUnit(object().tag(), [&](PlayerController& ally) { count += !ally.IsDead(); });
-    for (int fallen = lastCount - count; fallen > 0; fallen--) {
+    for (int deaths = lastCount - count; deaths > 0; deaths--) {
         Give(*PC, Amount, 99999);
         hasGrown = true;
     }

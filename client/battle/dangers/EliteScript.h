@@ -42,7 +42,7 @@ private:
     Ref<PlayerController> PC; // the elite itself
     float auraLastTime = 0, auraBeganAt = 0;
     int lastCount = 0;
-    bool hasFallen = false, hasGrown = false;
+    bool hasDied = false, hasGrown = false;
 };
 
 } // namespace game

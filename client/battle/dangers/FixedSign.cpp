@@ -123,12 +123,12 @@ static bool comesFromBehind(const PlayerController& foe) {
     // All other living monsters, even if they still walk in, and those of them that come from another side.
     int others = 0, apart = 0;
     eachUnit(names::Monster, [&](const PlayerController& other) {
-        constexpr float most = 0.3f;
+        constexpr float sameSide = 0.3f; // cosine: directions with a smaller one are different sides
         if (&other == &foe || other.IsDead()) return;
         others++;
-        apart += dot(foe.StartPosition.normalized(), other.StartPosition.normalized()) < most &&
+        apart += dot(foe.StartPosition.normalized(), other.StartPosition.normalized()) < sameSide &&
                  (standsInFront(*hero) ||
-                  dot((foe.LandPosition() - at).normalized(), (other.LandPosition() - at).normalized()) < most);
+                  dot((foe.LandPosition() - at).normalized(), (other.LandPosition() - at).normalized()) < sameSide);
     });
     return others > 0 && 2 * apart >= others;
 }

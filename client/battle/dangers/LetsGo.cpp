@@ -16,7 +16,7 @@ namespace game {
 // Returns the battle time from which the player's orders against the unit can free the heroes whom it holds; 0: all
 // orders can. Heroes often attack a boss, or a monster with a new trick (Debut), before it holds anybody. Such earlier
 // orders don't count, so that the player gets to see the trick.
-static float answersCountFrom(const PlayerController& unit) {
+static float ordersCountFrom(const PlayerController& unit) {
     if (!(unit.Boss || unit.object().component<Debut>()) || !holdsAnybody(unit)) return 0;
     float begun = 0;
     for (const auto& skill : unit.skills)
@@ -26,7 +26,7 @@ static float answersCountFrom(const PlayerController& unit) {
 
 static bool isAnswer(const PlayerController& unit, const HitInfo& hit, bool holds) {
     if (!hit.Attacker) return false;
-    const float from = answersCountFrom(unit);
+    const float from = ordersCountFrom(unit);
     const auto isAimed = [&](auto& skill) {
         return skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto &&
                skill->castAt >= from && skill->SelectedTarget() == &unit.object();

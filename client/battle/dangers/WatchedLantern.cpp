@@ -95,13 +95,13 @@ void WatchedLantern::onPhysicsStep() {
 
 void WatchedLantern::Burn() {
     isOut = wasPutOut = false;
-    bool hasChief = false; // a boss speaks when the light is back, so no hero does
-    eachUnit(names::Monster, [&](const PlayerController& foe) { hasChief |= foe.Boss && !foe.IsDead(); });
+    bool hasBoss = false; // a boss speaks when the light is back, so no hero does
+    eachUnit(names::Monster, [&](const PlayerController& foe) { hasBoss |= foe.Boss && !foe.IsDead(); });
     PlayerController* keeper = nullptr;
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (!hero.IsDead() && isLampKeeper(hero) && Reaches(hero.LandPosition())) keeper = &hero;
     });
-    if (keeper && !hasChief) UnitWords::praise(*keeper, localized("Text_Battle_Kindled"));
+    if (keeper && !hasBoss) UnitWords::praise(*keeper, localized("Text_Battle_Kindled"));
 }
 
 // Lets a hero ask the player to send somebody to the lantern when its flame is low. In the first zone, the tutorial

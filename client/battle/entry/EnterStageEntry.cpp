@@ -92,12 +92,12 @@ static bool costsSomething(const Entry& entry) {
 }
 
 static Task<> useGuests(Shared<Entry> entry) {
-    std::vector<int> numbers;
+    std::vector<int> ids;
     for (auto& guest : entry->scenarioHeroes)
-        if (guest) numbers.push_back(static_cast<int>(guest->id));
-    if (numbers.empty()) co_return;
+        if (guest) ids.push_back(static_cast<int>(guest->id));
+    if (ids.empty()) co_return;
     co_await UserDataManager::Instance->world().UseScenarioHero(entry->world, entry->act, entry->stage,
-                                                                entry->difficult, numbers);
+                                                                entry->difficult, ids);
 }
 
 // ---- When the battle can't begin ----

@@ -69,7 +69,7 @@ static void stand(const Unit& unit) {
 
 // ---- The lines ----
 
-static Next obeyGuide(Unit& unit) {
+static Next obeyTutorial(Unit& unit) {
     if (!unit.bTutorialControl) return {};
     if (unit.bTutorialAllowAttack || unit.bTutorialAllowHeal) {
         if (unit.moveTarget && unit.CanBeAttack(unit.moveTarget.get())) return unit.Attack(unit.moveTarget);
@@ -156,7 +156,7 @@ struct Line {
     Next (*decide)(Unit& unit);
 };
 static constexpr Line lines[] = {
-    {"the guide holds it", obeyGuide},
+    {"the guide holds it", obeyTutorial},
     {"it makes room for others", makeRoom},
     {"a wave comes", takeWavePlace},
     {"it waits for the wave", awaitEnemies},

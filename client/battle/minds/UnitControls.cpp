@@ -127,7 +127,7 @@ Routine PlayerController::Sleep() {
 }
 
 // Returns a hit without damage for a unit that can move again: it flinches, or falls to the ground.
-static HitInfo wakeUp(PlayerController& unit, HitInfo::DamageType kind) {
+static HitInfo harmlessHit(PlayerController& unit, HitInfo::DamageType kind) {
     HitInfo hit(nullptr, &unit, 0);
     hit.Type = kind;
     hit.Power = 0;
@@ -142,7 +142,7 @@ Routine PlayerController::Frozen() {
         SetFreeze(std::max(frameTime(), 0.1f), false);
         co_await nextFrame();
     }
-    co_await Become(Hit(wakeUp(*this, HitInfo::DamageType::Hit)));
+    co_await Become(Hit(harmlessHit(*this, HitInfo::DamageType::Hit)));
 }
 
 Routine PlayerController::Stone() {
@@ -153,7 +153,7 @@ Routine PlayerController::Stone() {
         SetFreeze(std::max(frameTime(), 0.1f), false);
         co_await nextFrame();
     }
-    if (wasFalling) co_await Become(Hit(wakeUp(*this, HitInfo::DamageType::Hit)));
+    if (wasFalling) co_await Become(Hit(harmlessHit(*this, HitInfo::DamageType::Hit)));
     if (animator) animator->play("Idle");
     co_await WaitForAISeconds(0.3f);
     co_await Become(DoNextAI());
@@ -174,7 +174,7 @@ Routine PlayerController::AirHold() {
         place.y = std::clamp(place.y + frameTime(), 0.0f, 2.0f);
         transform().setPosition(place);
     }
-    HitInfo fall = wakeUp(*this, HitInfo::DamageType::FlyDamage);
+    HitInfo fall = harmlessHit(*this, HitInfo::DamageType::FlyDamage);
     fall.Power = 1;
     co_await Become(Hit(fall));
 }
