@@ -21,12 +21,13 @@ namespace game {
 struct SMonsterInfo;
 struct SWaveInfo;
 
-// Runs the fight of one zone: it knows the units of both sides, the time and the waves. Each zone scene has a Battle on
-// the object "battleObject". The heroes and the EnterBattleInfo go on to the next zone, whose own Battle gets the rest
-// from HandOver().
+// Runs the fight of one zone: it knows the units of both sides, the time and the waves. Each zone has its own scene,
+// with a Battle on the object "battleObject". The heroes and the EnterBattleInfo stay when the scene changes;
+// HandOver() passes the clocks, counters and random numbers on to the next zone's Battle.
 class Battle : public Component {
 public:
-    static Battle* Current() { // null outside a battle. Remembered, since units ask in every step
+    // Returns null outside a battle. The Battle is cached, since units call this function in every physics step.
+    static Battle* Current() {
         Battle* known = current.get();
         return known ? known : FindCurrent();
     }
@@ -47,7 +48,7 @@ public:
     std::vector<Ref<Object>> players_objects, monsters_objects;
     std::vector<int64_t> used_hero_ids;
     Ref<Object> lastHitPlayer;
-    std::vector<int> KillMobs; // numbers of the killed monsters, in the order of their deaths
+    std::vector<int> KillMobs; // CharacterStatInfo::No of the killed monsters, in the order of their deaths
     int keyMobLength = 0, keyMobCount = 0;
     bool bKeyMobAllDeath = false, bAllKeyMob = false;
     bool KillTheCat = false;
@@ -61,7 +62,7 @@ public:
     static int GetDeathCount(const std::vector<Ref<Object>>& units);
     static bool CheckAllState(const std::vector<Ref<Object>>& units); // all are dead or in their victory pose
     void JoinFight(PlayerController& hero); // adds a hero to a running fight
-    static Task<> LoadHeroTemplates(Shared<CharacterInformation> hero); // loads what is still missing
+    static Task<> LoadHeroTemplates(Shared<CharacterInformation> hero); // skips templates that are already loaded
     Task<std::vector<Ref<Object>>> BuildWave(Shared<SWaveInfo> wave); // returns the new units
     Object* InstantiateMob(SMonsterInfo& monster, float direction, bool isModified);
     void SetTargetMonster(Object* unit);
@@ -79,9 +80,10 @@ public:
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }
     void Abandon(); // stops the fight without a result, since the player leaves
-    void ReturnToLobby(); // leaves the battle without a result
-    bool EndEarly(); // gives up a world boss battle so that its damage counts; returns false in other battles
-    static inline Hook<bool()> isStoryPlaying; // a story scene plays at this place: no fight begins here
+    void ReturnToLobby(); // returns to the lobby without a result screen
+    // Ends a world boss battle early, so that the damage done counts. Returns false if there is none to end.
+    bool EndEarly();
+    static inline Hook<bool()> isStoryPlaying; // whether a story scene is playing: then no fight begins
 
     // ---- Waves, victory and defeat ----
 
@@ -93,17 +95,18 @@ public:
     bool HasNextWave() const;
     static bool HasNextStage();
     int MaxWave() const { return waveInfos.empty() ? 1 : static_cast<int>(waveInfos.size()); }
-    int WavesCome() const { return static_cast<int>(firedWaveInfo.size()); } // waves that have come or are about to
+    // Returns the number of waves that have appeared, or will appear after their delay.
+    int WavesCome() const { return static_cast<int>(firedWaveInfo.size()); }
     const std::vector<Shared<SWaveInfo>>& GetWaveInfo() const { return waveInfos; }
     bool IsFirstWave() const { return bFirstWave; }
     Task<bool> ContinueGame();
     Task<> NextStage(bool bFillHPSP);
-    void PlayRestMusic() const; // quiet music for the result, where the player may stay for long
+    void PlayRestMusic() const; // starts the quiet music of the result screen
 
-    // The party screen answers these two when all heroes are dead: whether the player has others who could go on with
-    // the battle, and which ones he chooses. Without an answer, the battle is lost.
+    // These hooks are called when all heroes are dead. `mayContinue` returns whether the player has other heroes who
+    // could continue the battle. `chooseNewParty` lets him choose a party of them; if he declines, the battle is lost.
     struct NewParty {
-        bool isChosen = false; // the player has answered; without a party, he has declined
+        bool isChosen = false; // the player has decided. If `party` is null, he has declined
         Shared<Party> party;
     };
     static inline Hook<bool()> mayContinue;
@@ -116,16 +119,17 @@ public:
         float Rate = 1;
     };
     static constexpr float GameSpeed = 1.5f; // time scale of the fast mode, b2xMode()
-    double clock = 0, clearedAt = 0; // battleTime(), and its value when the fight in this zone ended
-    double lastBlowAt = 0; // battle time of the blow that has won the stage; 0: not yet
-    // Values of realClock: when the battle began, when the last zone ended, and the time spent between zones.
+    double clock = 0, clearedAt = 0; // `clock` is battleTime(), `clearedAt` its value at the end of this zone's fight
+    double lastBlowAt = 0; // battle time of the death that has won the stage; 0: not won yet
+    // startRealTime and loadStartTime are values of realClock: the start of the battle, and the end of the last zone.
+    // startRealTimeGap is the total time spent between zones.
     double startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
     bool bPause = false;
     bool bSetEndRealTime = false;
 
     float PlayTime() const;
     void SetPlayTime(float seconds) { playTime = seconds; }
-    bool IsTimeUp() const; // the time limit has ended, which loses this kind of battle
+    bool IsTimeUp() const; // whether the battle is lost because its time limit has passed
     static float GetRemainTime(); // seconds left; without a time limit, seconds played
     static bool b2xMode();
     static bool CAN_AUTO_B2XMODE();
@@ -144,7 +148,8 @@ public:
     float GlobalAttackRemainTime() const;
     float GlobalAttackModiRemainTime() const;
     static std::string SettingKey(std::string_view suffix); // for example "DUNGEON_SpeedMode"
-    static inline Hook<bool()> isHallOfArena; // this friendly battle is one of the hall of honour and runs by itself
+    // Whether this friendly battle was started in the hall of honour. There, the server can force Auto.
+    static inline Hook<bool()> isHallOfArena;
 
     // ---- The ground and the camera ----
 
@@ -174,7 +179,7 @@ public:
     // ---- Arena, guild raid and world boss ----
 
     bool ArenaResultByDeals = false;
-    int ArenaOwnerDeals = 0, ArenaEnemyDeals = 0; // damage that the player's heroes have done, and the opponent's
+    int ArenaOwnerDeals = 0, ArenaEnemyDeals = 0; // damage done by the player's heroes, and by the opponent's heroes
 
     Shared<CharacterStatInfo> RaidBoss;
     int start_raid_boss_hp = 0;
@@ -224,7 +229,7 @@ public:
     void onDisabled() override;
     void onDestroyed() override;
 
-private: // Each heading names the source of its functions.
+private: // Each heading names the source file that defines the functions below it.
     // ---- The battle and its units (Battle.cpp) ----
 
     static inline constinit Ref<Battle> current;
@@ -276,7 +281,7 @@ private: // Each heading names the source of its functions.
 
     // ---- The last monsters of a wave (BattleRunaways.cpp) ----
 
-    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who gives up after this death
+    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // monsters that now run away
     void LetStragglersRun(PlayerController& fallen);
 
     // ---- Spawning (BattleSpawning.cpp) ----

@@ -38,7 +38,7 @@ void EnterBattleInfo::ApplyPassiveBuff(const CHeroData& hero, int index) {
 }
 
 EnterBattleInfo* UtilFunctions::GetBattleInfo() {
-    static constinit Ref<EnterBattleInfo> current; // not searched again, since units ask in every step
+    static constinit Ref<EnterBattleInfo> current; // cached, since units call this function in every physics step
     if (EnterBattleInfo* known = current.get()) return known;
     if (Object* object = findObject(EnterBattleInfo::objectName)) current = object->component<EnterBattleInfo>();
     return current.get();

@@ -19,7 +19,7 @@ struct GuildRaidInfo;
 class Party;
 
 // The current battle with all its zones: which stage it is, who fights, and which templates are loaded. It is a
-// component of the object "enterBattleInfo", which outlives scenes until the lobby removes it.
+// component of the object "enterBattleInfo", which stays when scenes change, until the lobby removes it.
 class EnterBattleInfo : public Component {
 public:
     // How many heroes of a party have each element, job and kinship.
@@ -42,7 +42,8 @@ public:
     DUNGEON_DIFFICULTY difficult{};
     int Act = 0;
     int Stage = 0;
-    bool bScenarioGame = false; // fought with heroes of the story, not the player's own: the server isn't told
+    // The heroes belong to the story, not to the player. The server isn't told about such a battle.
+    bool bScenarioGame = false;
     SCENE_TYPE scenario_type = SCENE_TYPE::PRE;
     bool bFriendLeader = false;
     Shared<FriendInformation> friendInfo;
@@ -63,13 +64,15 @@ public:
 
     Shared<GuildRaidInfo> raidInfo;
 
-    // World boss: the parties fight one after the other. partyBuffInfo has the leader buffs of the second and third.
+    // World boss: the parties fight one after the other. partyBuffInfo has the leader buffs of the second party (key 1)
+    // and the third party (key 2).
     OrderedMap<int64_t, int64_t> WorldBossScoreTable;
     std::vector<Shared<Party>> WorldBossParties;
     OrderedMap<int, PartyBuffInfo> partyBuffInfo;
-    std::map<std::pair<int, int>, std::string> nextPartyFace; // faces of the heroes, by party and slot
+    std::map<std::pair<int, int>, std::string> nextPartyFace; // face icons of their heroes, by party (1 or 2) and slot
 
-    WORLD_TYPE TableWorld() const; // the kind of battle that has this stage: for raid practice, the guild raid
+    // Returns the kind of battle whose tables describe this stage. Raid practice uses the tables of the guild raid.
+    WORLD_TYPE TableWorld() const;
 
     // Sets the buff of a party's leader from the row of his leader skill. Replaces an earlier buff and its counts.
     void ApplyLeaderBuff(const CHeroSkillLevelData& row, int partyIndex);

@@ -43,27 +43,28 @@ struct sForcePushLimit {
 
 // How PlayerController::OnDamage takes hit points.
 struct DamageOptions {
-    bool startsDeath = false; // a unit without hit points dies at once. False: the caller sees to that, as OnHit does
-    bool isShown = true; // over the unit's head and in the battle report
+    // The unit dies at once if it has no hit points left. False: the caller starts its death, as OnHit does.
+    bool startsDeath = false;
+    bool isShown = true; // the damage appears over the unit's head and in the battle report
     bool isCritical = false;
-    bool isReflected = false; // the status ExchangeDamage turns it into a heal
-    bool isOverTime = false; // SetDotDps has counted it already
-    int limit = 0; // the most that the world boss loses; 0: no limit
-    int exInfo = 0; // that of the hit
+    bool isReflected = false; // reflected damage, which the status ExchangeDamage turns into a heal
+    bool isOverTime = false; // from a status such as poison; SetDotDps has already added it to the statistics
+    int limit = 0; // maximum damage to the world boss; 0: no limit
+    int exInfo = 0; // HitInfo::exInfo of the hit
 };
 
-inline constexpr float certain = 999; // accuracy for a status that nobody shall resist
+inline constexpr float certain = 999; // accuracy of a status that no unit can resist
 
 // How PlayerController::ActiveStatus gives a status.
 struct StatusOptions {
-    float accuracy = certain; // against the unit's resistance
+    float accuracy = certain; // the status is resisted if this is less than the unit's Resist()
     bool isSilent = false; // the screen doesn't show that the unit resists or is immune
     int exInfo = 0; // see StatusEffectManager::Status
 };
 
 // One fighter: a hero, a monster, an arena opponent or a summoned unit. The tag of its object is its side, "Player" or
-// "Monster". At each moment it is in one state, a routine such as Attack(), which says from top to bottom what the unit
-// does and ends by starting another state. Each heading below names the source of its functions.
+// "Monster". At each moment it is in one state: a routine such as Attack(), which carries out the unit's actions one by
+// one and ends by starting the next state. Each heading below names the source files of its functions.
 class PlayerController : public Component {
 public:
     static constexpr int MaxDEF = 10000;
@@ -81,7 +82,7 @@ public:
     int AreaAttackDegree = 360;
     float AreaAttackRadius = 3;
     float HPBarHeight = 0.2f; // metres between the body and its health bar
-    Ref<Object> projectile, projectile_heal; // templates of the shots: attacks and heals
+    Ref<Object> projectile, projectile_heal; // templates of the shots: one for attacks, one for heals
     Ref<Object> projectileBone;
     float attackCountMotion = 0; // number of attack animations
     float pick_radius_offset = 0;
@@ -136,11 +137,11 @@ public:
 
     Routine state;
     Name curStateName, prevStateName; // names of the state functions below
-    Name LastStateName; // the state that ran last: a new one begins a frame after SetState()
+    Name LastStateName; // the state that has really run last: after SetState(), the new state begins in the next frame
     std::string lastTrace;
 
     void SetState(Routine next);
-    // Ends the current state and starts another: co_await Become(DoNextAI()). No line behind that runs.
+    // Ends the current state and starts another one. Write co_await Become(DoNextAI()): the lines after it don't run.
     FrameWait Become(Routine next) {
         SetState(std::move(next));
         return nextFrame();
@@ -202,7 +203,7 @@ public:
     void OnVictory(bool bHasNextStage);
     void OnNextStage();
     void OnWave(float direction); // direction of the next wave, in twelfths of a full turn
-    virtual void OnSkillButton(int slot); // a message for templates; the game's own code doesn't send it
+    virtual void OnSkillButton(int slot); // templates can send this message; the game's own code never does
     void OnTutorialControl(const std::string& event, const std::string& argument);
     void SetBackToEnd();
     void SetBackToEndLast();
@@ -252,10 +253,10 @@ public:
     bool IsPlayingCinematicSkill() const;
     bool CanUseSkill() const;
     bool IsKeptFromSkills() const; // a status keeps the unit from casting, or it is dead
-    // Whether this hero can't die, since he waits for a skill that the player has touched, or is to cast it himself
+    // Whether this hero can't die now: he is about to cast a skill for the player, or to receive one
     // (HelpOnTheWay.cpp).
     bool IsKeptAlive() const;
-    bool AwaitsCure() const; // that skill removes debuffs, so his bomb doesn't explode before
+    bool AwaitsCure() const; // a skill on its way will remove his debuffs; until then, a bomb on him doesn't explode
     bool IsSummonAutoSkill() const { return bSkillPlayer; }
 
     // ---- Targets and orders (UnitTargets.cpp) ----
@@ -263,9 +264,10 @@ public:
     Ref<Object> attackTarget, selectedTarget;
     Ref<PlayerController> LastAttacker; // who has hit the unit last; after its death, who has killed it
     Ref<Object> LastAggroTarget;
-    Ref<PlayerController> LastAggroUnit; // the unit of LastAggroTarget
+    Ref<PlayerController> LastAggroUnit; // PlayerController of LastAggroTarget
     int LastAggroValue = 0;
-    float LastAggroTime = 0; // seconds for which LastAggroTarget still draws the unit
+    // Seconds for which the unit still prefers LastAggroTarget. They only pass while that target walks.
+    float LastAggroTime = 0;
     int aggroResetCount = 0;
     int AggroValue = 0;
     bool IgnoreAttackTarget = false;
@@ -305,8 +307,8 @@ public:
     bool bDrawDebugLine = false; // MoveFixedUpdate() draws its path
     bool ManualDeltaPositionMode = false; // a state or skill sets its position directly
     float AttackMove = 1, HitPower = 1, ForceHitPower = 0;
-    Vector3 facedWay; // direction and rotation when the unit last faced its target exactly
-    Quaternion facing;
+    Vector3 facedWay; // direction to the target when the unit last faced it exactly
+    Quaternion facing; // the unit's rotation at that moment
     float JumpPower = 0;
     bool bJump = false;
     float moveDelta_multiply = 1;
@@ -324,12 +326,14 @@ public:
     std::vector<Vector3> ReservedMoveMulti;
 
     void onRootMotion(Vector3 moved) override;
-    void UpdateDeltaPosition(Vector3 moved); // moves the unit as its animation does; on walks, the MoveManager does
+    void UpdateDeltaPosition(Vector3 moved); // applies the movement of attack, hit and skill animations
     void MoveInitialize();
     virtual void SetPushPower(Vector3 power, bool limit);
     void SetPushPowerInfo(const HitInfo& hit);
     Vector3 GetPushPower() const { return ForcePushPower; }
-    void SetForceLimitPos(Vector3 point, int right, int up); // 1: limits pushes to larger x or z; 2: to smaller ones
+    // Pushes move the unit no farther than the point. `right`: 1 limits pushes towards larger x, 2 towards smaller x, 0
+    // none. `up` is the same for z.
+    void SetForceLimitPos(Vector3 point, int right, int up);
     void SetRotation(Quaternion rotation); // turns about the up axis only
     void SetRotation(Vector3 point);
     void SetDesiredRotation(Quaternion rotation);
@@ -348,13 +352,13 @@ public:
     bool ForceMoveState() const;
     void SetFloorCondition(BATTLE_FLOOR_CONDITION condition);
 
-    // Moves a unit that has no MoveManager by one step of its walk, around others. Call it in each physics step.
+    // Moves a unit that has no MoveManager by one step of its walk, past other units. Call it in each physics step.
     void MoveFixedUpdate();
     bool MoveLowPriority(const Object& other) const; // the other unit has the right of way
     void OnMoveCollide(Object* other);
 
-    void LimitMove(Vector3 point); // moves the unit there, but not out of the ground or into blocked areas
-    void StepTo(Vector3 point); // LimitMove, but not into a place where a strike is announced (StruckPlaces.cpp)
+    void LimitMove(Vector3 point); // moves the unit to the point, but not out of the ground or into blocked areas
+    void StepTo(Vector3 point); // like LimitMove, but not into an area where a strike is announced (StruckPlaces.cpp)
     void LimitTeleportPos(Vector3 point);
     // Returns the living units that this one would touch at the point, except the ignored ones (by default, itself).
     // The result is valid until the next call.
@@ -363,11 +367,11 @@ public:
                                                              float scale = 1) const;
     const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, float scale = 1) const;
     const std::vector<PlayerController*>& CheckPointForCircles(Vector3 point, const Object* ignore) const;
-    // Adds the living units of these sides that block others to the list.
+    // Adds the living units with these tags that block others to `list`, except those in `ignore`.
     static void GetObstaclesByTags(std::initializer_list<Name> tags, const Ignored& ignore,
                                    std::vector<PlayerController*>& list);
     bool CheckIntersectLineCircle(Vector3 start, Vector3 end, float radius, const Ignored& ignore) const;
-    // Returns a destination that leads past the units on the next `ahead` metres of the way. Turns at most `depth`
+    // Returns a destination that leads past the units on the next `ahead` metres of the path. Turns at most `depth`
     // times, always to the same side.
     Vector3 CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore, bool bLeft,
                                         int depth, float ahead) const;
@@ -399,7 +403,8 @@ public:
 
     // ---- Attacks (UnitAttacks.cpp) ----
 
-    bool bStackPassive = false; // the next shot is a stronger one, from the unit's PassiveStack
+    // The next shot is a stronger one: it uses the template of the unit's PassiveStack.
+    bool bStackPassive = false;
     OrderedMap<std::string, std::vector<Ref<PlayerController>>> modifierAttack_MultiTarget;
 
     virtual void OnAttack(int nType); // called when the animation of a plain attack strikes
@@ -412,8 +417,8 @@ public:
 
     float dieCheckTime = 0;
 
-    virtual void OnHit(HitInfo hit); // a message: the unit's AI_Base and EffectController get it, too
-    // The world boss loses at most DamageLimit() by each hit; 0: no limit.
+    virtual void OnHit(HitInfo hit); // sent as a message, which the unit's AI_Base and EffectController also receive
+    // The world boss loses at most DamageLimit() hit points by each hit; 0: no limit.
     virtual bool IsWorldBoss() const { return false; }
     virtual int DamageLimit() const { return 0; }
     virtual HitInfo ModifyHit(HitInfo hit);
@@ -460,7 +465,7 @@ public:
     // Gives the unit a status for some seconds. Returns false if it gets none, for example because it is immune.
     bool ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float seconds,
                       const StatusOptions& how = {});
-    // The same, but nothing protects the unit.
+    // Gives the unit a status that no resistance or immunity can prevent.
     bool SetChangeDebuffStatus(Ref<PlayerController> attacker, EffectType type, float amount, float seconds);
     void StatusProcess(float seconds);
     void PlayEffect(EffectType type, float duration);
@@ -468,8 +473,8 @@ public:
     int CheckAccuracy(float accuracy, bool dontDisplay);
     static void BuffCheckType(EffectType type, bool& check, int& kind);
     bool IsImmune(ImmuneType type) const;
-    // Whether the unit is immune now because nothing may stop the skill that it casts: one with Certain, from its sign
-    // until it strikes, or a surprise (Debut.h). In BlowStopping.cpp.
+    // Whether the unit is immune now because nothing may stop its skill: a skill with Certain from its announcement
+    // until it strikes, or a surprise (see Debut.h) during its cast. Defined in BlowStopping.cpp.
     bool IsBraced(ImmuneType against) const;
     void BecomeImmune(ImmuneType type) { ImmuneFlags |= static_cast<int>(type); }
     bool IsImmune(EffectType type) const;
@@ -488,7 +493,7 @@ public:
     void OnInvisibleEnd();
     virtual void UnInvisible();
 
-    // ---- The same with all options in a row, for tests ----
+    // ---- OnDamage and ActiveStatus with each option as a parameter, for tests ----
 
     int OnDamage(const HITReportInfo& report, bool smart, bool useDisplay, bool bCritical, bool bDamageReflection,
                  bool bDotDamage, bool bLimitDamage, int LimitDamageValue, int exInfo) {

@@ -1,15 +1,15 @@
 #pragma once
 
 // From the touch on a skill to the number over the victim's head, with paths in the folder client:
-//   SkillButton::OnSkill              battle_ui/hud/SkillButton.cpp   asks for the cast, or says why it can't begin
+//   SkillButton::OnSkill              battle_ui/hud/SkillButton.cpp   orders the cast, or shows why it can't begin
 //   Skill::DoSkill, Aim               battle/skills/SkillCast.cpp     find the target, or let the player choose it
-//   UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  the choice, ends in SelectedSkillInteraction
+//   UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  the player chooses; then SelectedSkillInteraction
 //   Skill::DoSkillState, SkillMove    battle/skills/SkillCast.cpp     the caster walks to the target
 //   Skill::SkillPlay, SkillAction     battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
-//   Skill_Attack::OnSkillAttack       battle/skills/Skill_Attack.cpp  or that of another kind: sends OnHit to victims
+//   Skill_Attack::OnSkillAttack       battle/skills/Skill_Attack.cpp  sends OnHit to victims (each skill class does)
 //   Skill::MakeHitInfo                battle/skills/SkillHits.cpp     the damage of the hit, before any defence
-//   PlayerController::OnHit           battle/units/UnitHits.cpp       defence and shield; after the damage, React
-//   PlayerController::OnDamage        battle/units/UnitHealth.cpp     other protections; takes the hit points
+//   PlayerController::OnHit           battle/units/UnitHits.cpp       applies defence and shield; finally calls React
+//   PlayerController::OnDamage        battle/units/UnitHealth.cpp     applies other protections; takes the hit points
 //   UIBattleHUD::OnDamage             battle_ui/hud/HudTexts.cpp      shows the number
 
 #include <functional>
@@ -45,9 +45,10 @@ struct TargetSearch {
     bool onlyInside = false; // without units that still walk into the scene
 };
 
-// An active skill, as a component of its unit. Each kind of skill is a derived class. The rows of the skill's levels
-// can set all its fields by name. While it is cast, its animation sends "OnSkillAttack" each time that it strikes. A
-// monster's skill is also called a blow: often a sign announces it, so that the player can stop it (folder blows).
+// An active skill, as a component of its unit. Each kind of skill is a derived class. The table rows of the skill's
+// levels can set all its fields by name. During a cast, the animation sends "OnSkillAttack" each time that it strikes.
+// A monster's skill is also called a blow. Often a sign, an icon over the monster, announces it, so that the player can
+// stop it (folder blows).
 class Skill : public Component {
 public:
     using EffectType = game::EffectType;
@@ -60,7 +61,7 @@ public:
     MEMBER_ENUM(AddStatusType, None, AddAnimation, IgnoreDef, Critical, Explosion, StatusEffect, InvaildReflection,
                 BuffSteal, DeBuffShare, BuffChange, DeBuffChange, AddAmount);
     enum class eSkillType { NONE, eSKILL_HEAL, eSkill_ChainTeamContinue, eSkill_ChainEnemyContinue };
-    // Decides whether a unit gets a status, and writes that to `result`. Returns false to leave it to the usual rules.
+    // Sets `result` to whether a unit gets a status. Returns false to leave that decision to the usual rules.
     using Delegate_FilterAllowApply = std::function<bool(PlayerController& unit, EffectType type, bool& result)>;
 
     int Slot = 0; // 0: the first active skill
@@ -85,7 +86,7 @@ public:
     float Status1_Rate = 1, Status2_Rate = 1, Status3_Rate = 1;
     float Status1_Amount = 1, Status2_Amount = 1, Status3_Amount = 1;
     float Status1_Duration = 5, Status2_Duration = 5, Status3_Duration = 5;
-    AddStatusWhenType AddStatusWhen{}; // the condition of the extra effect
+    AddStatusWhenType AddStatusWhen{}; // when the extra effect `AddStatus` happens
     AddStatusType AddStatus{};
     float AddStatusRate = 1, AddStatusAmount = 1;
     std::string AddStatusAnimID, AddStatusAnimName;
@@ -107,7 +108,8 @@ public:
     PlayerController* Owner() const { return owner.get(); }
     bool EnoughCost() const { return Cost <= skillTime; }
     float RemainTime() const;
-    bool IsNearlyCharged() const { return RemainTime() <= 1.5f; } // a touch already orders the cast, which waits
+    // Whether the player can already order the cast. The caster then waits until the skill is charged.
+    bool IsNearlyCharged() const { return RemainTime() <= 1.5f; }
     float GetSkillRate() const { return -Cost; } // automatic casts prefer the skill with the lowest value
     void SetSkillTime(float t);
     void ForceMaxSkillCost() { skillTime = Cost; }
@@ -123,7 +125,7 @@ public:
     float castAt = 0; // battle time of the last cast; 0: never
     bool castByAuto = false; // Auto has started the last cast, not the player
     bool hasStruck = false; // the last cast has struck at least once
-    float unused = 0; // seconds since the last cast in which the skill was ready but not used
+    float unused = 0; // seconds since the last cast in which the caster could have used the skill
     int taken = 0; // damage that the skill has done in this battle
     bool bSetOnZoneLoaded = false;
     float skillTime = 0; // charge of the skill in seconds, see Cost
@@ -134,34 +136,34 @@ public:
     // ---- The cast (SkillCast.cpp) ----
 
     enum class CastAnswer {
-        Accepted, // the cast begins, or the player first chooses a target
+        Accepted, // the cast begins, or the player first has to choose a target
         Refused,
-        TryAgain, // a status holds the caster where he is, and his target is out of range
+        TryAgain, // the target is out of range, and a status keeps the caster from walking
     };
-    CastAnswer DoSkill(bool automatic); // asks for a cast. `automatic`: Auto does, not the player or a monster's AI
-    void Aim(); // casts it if its target is clear, or lets the player choose one
+    CastAnswer DoSkill(bool automatic); // orders a cast. `automatic`: Auto orders it, not the player or a monster's AI
+    void Aim(); // casts the skill if its target is clear, or lets the player choose a target
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();
-    // Returns the target that this kind of skill wants; null: AI_Base chooses. Asked from the sign until the cast, each
-    // time with the last choice as `before`.
+    // Returns the target that this kind of skill wants; null: AI_Base chooses. Called in each frame from the
+    // announcement until the cast, with the present target as `before`.
     virtual PlayerController* OwnChoice(PlayerController* before) const { return nullptr; }
-    PlayerController* AimedTarget(); // target of an automatic cast: whom the caster is busy with, or a random unit
-    PlayerController* KnownTarget() const; // whom the caster is busy with, if the skill can aim at that unit; else null
-    // Returns the unit beside which the caster strikes if nobody chooses a target: KnownTarget(), or for a taunt also
-    // the nearest enemy who is awake.
+    PlayerController* AimedTarget(); // target of an automatic cast: KnownTarget(), or a random unit
+    PlayerController* KnownTarget() const; // the caster's present target; null if the skill can't aim at that unit
+    // Returns the unit near which a skill strikes that nobody aims: KnownTarget(). If there is none, a taunt takes the
+    // nearest enemy who is awake. Null: the skill strikes around its caster.
     PlayerController* UnaimedTarget() const;
     bool Taunts() const { return IsKind("Skill_Attack") && HasStatus(EffectType::Aggro); }
-    // Returns the units that the skill can be meant for, at most TargetCount: first `target`, then random ones.
+    // Returns the units that the skill may affect, at most TargetCount: first `target`, then random ones.
     std::vector<PlayerController*> FindTargets(TargetSearch search = {});
     std::vector<PlayerController*> FindCharacters(Name tag, bool onlyInside = false) const; // living units of one side
     bool IsInRange(const PlayerController& unit) const;
     virtual void DoSkillState();
     virtual void SkillPlay();
     virtual bool Walks() const { return true; } // the caster first walks to the target
-    virtual bool Jumps() const { return !Walks(); } // the caster jumps to where he strikes, over everything on the way
+    virtual bool Jumps() const { return !Walks(); } // the caster jumps to his target, over everything on the way
     // Whether the skill can strike again after the first time, until its action ends.
     virtual bool StrikesOn() const { return AddStatus == AddStatusType::AddAnimation; }
-    virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // the last cast has done all that it does
+    virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // all effects of the last cast have come
     virtual Routine SkillMove();
     virtual Routine SkillAction();
     virtual void OnSkillAttack(int impact);
@@ -171,7 +173,7 @@ public:
     bool IsPlaying() const;
     bool IN_SKILL_ACTION() const;
 
-    // Steps of an action.
+    // Steps of SkillAction().
     Routine PlayReady(std::string name); // plays most of this animation; does nothing without a name
     Routine BeginAction(); // plays AnimName; without one, strikes immediately
     Routine WaitForIdle(); // waits until AnimName has ended
@@ -191,11 +193,11 @@ public:
     bool inSkillAction = false;
     bool cinematic = false;
 
-    // ---- What announces its strikes, and what can stop them (BlowStopping.h) ----
+    // ---- How strikes are announced, and what can stop them (BlowStopping.h) ----
     struct AttackInfo { // a series of strikes on one marked place of the ground
         float StartTime = 0; // battle time of the next strike
         Vector3 Position, Forward;
-        Vector3 Row; // direction of a row of places, over which something rolls; zero: a single place
+        Vector3 Row; // direction in which something rolls over a row of places; zero: a single place
         int AttackCount = 0; // strikes so far
         Ref<Object> Impact; // template of the effect that its hits show
         float EffectTime = 0; // battle time at which the place is marked
@@ -204,9 +206,9 @@ public:
     };
     virtual std::span<const AttackInfo> Series() const { return {}; } // strikes on the ground that are still to come
     virtual bool LeavesTime() const { return false; } // heroes can leave a marked place before the first strike
-    virtual bool WaitsInSight() const { return false; } // whatever stops the caster now also ends his Series()
+    virtual bool WaitsInSight() const { return false; } // stopping the caster now also cancels his Series()
     virtual bool IsAboutToJump() const { return false; }
-    virtual float SeenFor() const { return 0; } // seconds after the start of a cast in which it can still be stopped
+    virtual float SeenFor() const { return 0; } // seconds after the start of a cast in which it can be stopped
     virtual bool IsBrewed() const { return false; } // the caster prepares this skill for some seconds, visibly
     virtual bool IsBrewing() const { return false; }
     virtual float BrewsFor() const { return 0; } // seconds until the preparation ends
@@ -222,8 +224,8 @@ public:
         Vector3 centre;
         float reach = 0; // metres; 0: everywhere
     };
-    virtual Area AreaOfBlow(const PlayerController& at) const; // what a cast at this unit would strike now
-    virtual bool Pierces() const { return false; } // its shot also strikes everybody on the way
+    virtual Area AreaOfBlow(const PlayerController& at) const; // the area that a cast at this unit would strike now
+    virtual bool Pierces() const { return false; } // the skill's shot also strikes everybody on the way
     virtual bool IsInRadius(const PlayerController& unit) const;
     bool IsInRadius(const PlayerController& unit, Vector3 centre, Vector3 direction) const;
     static bool IsInRadius(Vector3 position, float radius, Vector3 centre, Vector3 direction, float areaRadius,
@@ -276,14 +278,14 @@ public:
     static bool ImmuneCheckAndDisplay(PlayerController& unit, ImmuneType type);
 
     bool readyAddStatusCondition = false;
-    bool postAddStatus = false; // the extra effect has already come in this cast
+    bool postAddStatus = false; // the extra effect `AddStatus` has already happened in this cast
     std::vector<StatusEffectManager::Status> shareDebuff;
     std::vector<uint32_t> applyTarget_Hash;
 
 private:
     bool IsInState() const;
     void EndCinematic();
-    bool IsReplaced() const; // the extra animation plays, and brings the extra status in place of the usual ones
+    bool IsReplaced() const; // the extra animation is playing, so hits cause the extra status instead of the usual ones
     bool IsOpenFor(const PlayerController& unit) const;
     bool MeetsCondition(PlayerController& unit) const;
     void ApplyExtraEffect(PlayerController& unit);

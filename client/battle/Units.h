@@ -18,7 +18,7 @@ void eachUnit(Name tag, F&& f) {
 // The clock for all times that decide a fight, in seconds. It counts physics steps and stops between two zones, so that
 // a battle is the same at any frame rate and however long its zones take to load.
 float battleTime();
-Task<> battleSeconds(float seconds); // waits by this clock
+Task<> battleSeconds(float seconds); // waits for this much battle time
 
 inline PlayerController* unitOf(const Object* object) {
     return object ? object->component<PlayerController>() : nullptr;
@@ -26,9 +26,9 @@ inline PlayerController* unitOf(const Object* object) {
 
 bool isOnField(const PlayerController& unit); // on the ground or close beside it; false while it still walks in
 bool isTotem(const PlayerController& unit); // the name contains "Totem"
-bool isLed(const PlayerController& unit); // a hero whom the player leads. In the arena, nobody is led
+bool isLed(const PlayerController& unit); // a hero who obeys the player; always false in the arena
 bool isTaunted(const PlayerController& unit); // a skill makes the unit fight a certain enemy, against all orders
-// Whether the unit was summoned: the numbers of such units end with 5.
+// Whether the unit was summoned: the IDs (No) of summoned units end with 5.
 inline bool isSummonHero(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; }
 
 constexpr float usualBody = 1; // metres: move_radius() of all units except bosses
@@ -48,7 +48,7 @@ void eachAlive(std::vector<Ref<Object>> units, F&& f) {
 
 // Returns the centre of the unit's body. For other objects, returns their position.
 Vector3 centreOf(const Object& object);
-// Returns the object at which lines to the unit end: the centre of its figure, or else the unit itself.
+// Returns the object at which lines drawn to the unit end: the centre of its body, or else the unit itself.
 Object& centreObjectOf(const PlayerController& unit);
 
 // Tags of the two sides, and parameters of the animations.

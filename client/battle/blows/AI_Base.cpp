@@ -38,7 +38,7 @@ void AI_Base::onStarted() {
 
 // ---- The pattern ----
 
-// Reads a skill of a pattern, such as "1[0/9]": its slot, its cool time and the number of an AggroType.
+// Reads a skill of a pattern. For example, "1[0/9]" means slot 1, cool time 0 and the AggroType with the value 9.
 static void readSkill(AI_Base::SequenceData& step, std::string_view text) {
     const auto open = text.find('['), close = text.find(']', open);
     if (open == std::string_view::npos || close == std::string_view::npos)
@@ -73,7 +73,7 @@ void AI_Base::ApplyData(const CHeroAIData& data) {
     for (auto& key : unknown) log::error("{0}:{1} Unknown parameter", object().name(), key);
 }
 
-// ---- What others see ----
+// ---- The next skill ----
 
 const Skill* AI_Base::NextSkill() const {
     if (CurrentSkillIndex < 0 || CurrentSkillIndex >= static_cast<int>(Skills.size())) return nullptr;
@@ -183,7 +183,8 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         if (!wasGiven && isNamedBefore(*skill) && Owner->hud) Owner->hud->ShowSkillDesc(*skill);
         return notice.IsGiven(*skill) && notice.TimeLeft(*skill) <= 0 && Owner->CanUseSkill() && !waitsWithBlow(*Owner);
     };
-    const auto choose = [&] { // called as soon as a sign announces the skill, since a ring marks the target
+    // Chooses the target as soon as a sign announces the skill, since a ring marks the target from then on.
+    const auto choose = [&] {
         PlayerController* chosen = unitOf(CurrentAggroTarget.get());
         const bool isGone = !chosen || chosen->IsDead() || isHiddenFrom(*Owner, *chosen);
         const bool isShown = aggroType == AggroType::None && strikesOne(*skill) && isNamedBefore(*skill);
@@ -200,7 +201,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         if (notice.IsGiven(*skill)) choose();
         else CurrentAggroTarget = nullptr;
         co_await nextFrame();
-        if (wasStopped) co_return; // a stopped skill counts as cast, or it would soon begin again
+        if (wasStopped) co_return; // a stopped skill counts as cast; otherwise, it would soon begin again
     }
     if (skill && Owner) choose();
     co_await ReadySkill(slotNo);
@@ -299,7 +300,7 @@ bool AI_Base::WasFasterThan(const Skill& answer) const {
 }
 
 // Called when something has hit the unit. If the player himself has cast a skill that can stop blows, it always stops
-// an announced one: he has chosen the moment. Chance only decides whether it also stuns the unit.
+// an announced blow, since he has chosen the right moment. Chance only decides whether it also stuns the unit.
 void AI_Base::OnHit(HitInfo hit) {
     if (!Owner || !hit.Attacker || hit.Attacker->object().tag() != names::Player) return;
     for (auto& skill : hit.Attacker->skills) {

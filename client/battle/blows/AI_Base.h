@@ -21,7 +21,9 @@ struct HitInfo;
 // Monsters always use it, other units only with UseAI. Walks and plain attacks are decided in NextStep.cpp.
 class AI_Base : public Component {
 public:
-    MEMBER_ENUM(ConditionType, HP, Time); // HP: at most this share of health; Time: from this Battle::PlayTime() on
+    // When a step of the attack pattern may begin. HP: the unit's share of health has fallen to ConditionValue. Time:
+    // Battle::PlayTime() has reached ConditionValue.
+    MEMBER_ENUM(ConditionType, HP, Time);
     MEMBER_ENUM(RepeatType, Loop, Once, Random);
     MEMBER_ENUM(AggroType, None, Melee, Ranged, Support, Healer, MinAggroValue, MaxAggroValue, MaxHP, MinHP, Farthest,
                 Random, Boss, Totem); // whom a cast prefers
@@ -29,7 +31,7 @@ public:
         ConditionType Condition{};
         float ConditionValue = 0;
         std::string Speech;
-        // One entry for each cast. A cool time above 0 replaces the skill's cost.
+        // These lists have one entry for each cast. A cool time above 0 replaces Skill::Cost.
         std::vector<int> Skills;
         std::vector<float> CoolTimes;
         std::vector<AggroType> AggroTypes;
@@ -42,10 +44,11 @@ public:
     std::vector<SequenceData> Sequence; // the attack pattern; empty: none
 
     void ApplyData(const CHeroAIData& data);
-    // Reads one row of a pattern. Throws if that fails; adds the names of unknown columns to the list.
+    // Reads one row of a pattern. Throws if a value is invalid; adds the names of unknown columns to `unknown`.
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
     const Skill* NextSkill() const; // the skill that the unit waits for or casts; null: none
-    void HurryNextSkill(float seconds = 3); // charges NextSkill() within this time; its sign still comes before
+    // Makes NextSkill() charge within this time. Its sign still appears before the cast.
+    void HurryNextSkill(float seconds = 3);
     void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // an announced skill can't begin within this time
     virtual float SkillReadyAmount() const; // charge of NextSkill(), from 0 to 1
     virtual Object* AggroTarget() const;
@@ -66,7 +69,7 @@ protected:
 
     Ref<PlayerController> Owner;
     std::vector<Ref<Skill>> Skills;
-    int SequenceIndex = -1;     // the earliest step of the pattern that can still come; -1: any
+    int SequenceIndex = -1; // the earliest step of the pattern that can still come; -1: any
     int CurrentSkillIndex = -1; // index of NextSkill() in Skills; -1: none
     Ref<Object> CurrentAggroTarget;
 
@@ -83,7 +86,8 @@ private:
     float actsSince = -1; // battle time at which MayAct() was first true; -1: not yet
     bool wasStopped = false; // the announced skill was stopped before it began
     float waitsSince = 0; // battle time at which the unit began to wait for NextSkill()
-    float lateCastAt = 0; // castAt of the player's last skill that came too late: he is told once
+    // castAt of the player's last skill that came too late to stop this unit. The hero says so only once per cast.
+    float lateCastAt = 0;
 };
 
 } // namespace game

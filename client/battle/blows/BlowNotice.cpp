@@ -28,14 +28,14 @@ static bool isBannerShown(const PlayerController& foe) {
     });
     return isShown;
 }
-static bool isTutorialStep(const PlayerController& foe) { // the tutorial holds all heroes
+static bool isTutorialStep(const PlayerController& foe) { // the tutorial keeps all heroes from acting
     bool isAnybodyFree = false;
     eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) { isAnybodyFree |= !hero.bTutorialControl; });
     return !isAnybodyFree;
 }
 
-// Whether another monster has announced the same status. If two heroes got it at once, the player couldn't see which
-// monster he has to strike for which hero.
+// Whether another monster has announced the same status. If two heroes got this status at once, the player couldn't see
+// which monster he has to strike to free which hero.
 static bool isAnotherAboutTo(const PlayerController& foe, const Skill& blow) {
     bool isAbout = false;
     eachUnit(foe.MemberTag(), [&](const PlayerController& other) {
@@ -46,14 +46,16 @@ static bool isAnotherAboutTo(const PlayerController& foe, const Skill& blow) {
 }
 
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
-    constexpr float patience = 8; // seconds to wait for a hero's skill: a first one charges in that time
+    constexpr float patience = 8; // maximum seconds for which the sign waits until a hero can stop the skill
     const float waits = blow.WaitsForUse();
     if (isBannerShown(foe) || isTutorialStep(foe) || waits == Skill::untilUseful) return false;
     if (endsByHand(blow) && isAnotherAboutTo(foe, blow)) return false;
     if (dueAt < 0) dueAt = battleTime();
     if (battleTime() < dueAt + waits) return false;
-    if (blow.Certain || blow.LeavesTime()) return true; // no skill stops it, or heroes can leave the place
-    if (endsByHand(blow) || blow.IsBrewed()) return true; // a touch is enough, or a hero who is sent there
+    // The sign needn't wait for a hero's skill if nothing can stop the blow, or if the player can react without a
+    // skill: by leaving the marked place, by a touch, or by sending a hero.
+    if (blow.Certain || blow.LeavesTime()) return true;
+    if (endsByHand(blow) || blow.IsBrewed()) return true;
     const auto answer = timeToAnswer(foe);
     const float room = std::max(blow.SeenFor(), Longest()) - Shortest();
     return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;
@@ -67,9 +69,9 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Reset();
     // An announced skill is carried out, except one for the monster's own side that has become useless.
     const bool isUseless = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
-    if (foe.IsKeptFromSkills() || isUseless) givenAt = -1; // takes the sign back
+    if (foe.IsKeptFromSkills() || isUseless) givenAt = -1; // removes the sign
     else if (givenAt < 0) {
-        if (isThrown(foe) || waitsWithBlow(foe)) return; // the player couldn't tell which skill he has stopped
+        if (isThrown(foe) || waitsWithBlow(foe)) return; // a sign now would hide which skill the player has stopped
         const bool isAnswerable = (canBeSpoilt(blow) || blow.Certain) && Battle::World() == WORLD_TYPE::DUNGEON &&
                                   foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // other skills are seen only after they have begun

@@ -98,7 +98,7 @@ EffectType worstEffect(const Skill& skill) {
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (!next || next->IsBrewed()) return nullptr; // it has its own sign while it is prepared
+    if (!next || next->IsBrewed()) return nullptr; // such a skill has its own sign during its preparation
     const bool isNear = isWarnedOf(*next) ? ai->Notice().IsGiven(*next) : next->RemainTime() < BlowNotice::Longest();
     return isNear ? next : nullptr;
 }
@@ -120,7 +120,7 @@ const Skill* announcedBlow(const PlayerController& unit) {
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || !isWarnedOf(*next)) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
-    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may need longer than that
+    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may take more than `swing`
     return ai->Notice().IsGiven(*next) || strikes || isOnItsWay ? next : nullptr;
 }
 

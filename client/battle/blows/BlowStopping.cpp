@@ -36,8 +36,8 @@ bool canAim(const Skill& skill) {
     return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
-// Whether the skill has a status that stops blows. It does so even if the monster is immune to that status: a blue hand
-// over a monster promises that every skill with a blue hand stops it.
+// Whether the skill has a status that stops blows. Such a skill stops even a monster that is immune to the status: a
+// blue hand over a monster promises that every skill with a blue hand stops it.
 bool canStopBlows(const Skill& skill) {
     return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(statusesOf(skill), stops);
 }
@@ -138,7 +138,8 @@ bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain)
 std::optional<float> timeToAnswer(const PlayerController& foe) {
     std::optional<float> least;
     eachSkillAgainst(foe, [&](const Skill& skill) {
-        if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto casts it as soon as it is charged
+        // Without `Waiting`, Auto casts the skill as soon as it is charged, so the skill can't wait for a blow.
+        if (Battle::IsAutoMode() && !skill.Waiting) return;
         const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // a skill in use has to charge again
         if (canStopBlows(skill) && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));
     });

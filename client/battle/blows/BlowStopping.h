@@ -5,30 +5,33 @@
 #include "client/Game.h"
 #include "client/data/Enumerations.h"
 
-// Which skills of heroes stop which skills of monsters, here called blows. Signs, buttons, the tutorial and the rules
-// of the fight all ask here.
+// Which skills of heroes stop which skills of monsters. The monsters' skills are called blows here. Signs, buttons, the
+// tutorial and the rules of the fight all use these functions.
 namespace game {
 
 class PlayerController;
 class Skill;
 
 bool canAim(const Skill& skill); // the player chooses an enemy as its target
-bool canStopBlows(const Skill& skill); // its text and its button show a blue hand
+bool canStopBlows(const Skill& skill); // such a skill shows a blue hand in its text and on its button
 
 const Skill* brewOf(const PlayerController& foe); // its skill with a long preparation (Skill_Brew); null: it has none
 bool announcesBlow(const PlayerController& foe); // it announces or prepares a blow that can still be stopped
 bool isAboutToJump(const PlayerController& foe); // it will jump out of reach, and can be stopped before
-bool wouldStop(const Skill& skill, const PlayerController& foe); // if it is cast now, from where its caster stands
-float timeToBlow(const PlayerController& foe); // seconds until its skill and its strikes on the ground have come
+// Whether the skill would stop this monster's blow if it were cast now, from where its caster stands.
+bool wouldStop(const Skill& skill, const PlayerController& foe);
+// Returns the seconds until the monster has begun its announced skill, and its next strike on the ground has come.
+float timeToBlow(const PlayerController& foe);
 float timeToSkill(const PlayerController& foe); // seconds until it begins its next skill, or has prepared it
-bool canBeStopped(const PlayerController& foe, float seconds); // a hero is stopping its blow, or can within this time
+// Whether a hero is stopping this monster's blow, or can stop it within these seconds.
+bool canBeStopped(const PlayerController& foe, float seconds);
 
 bool canBeSpoilt(const Skill& blow); // heroes can stop this skill before it strikes
 // Returns the seconds until a hero has a skill that can stop a blow of this monster. Empty: no hero has one.
 std::optional<float> timeToAnswer(const PlayerController& foe);
 
 void reachWithoutHit(const Skill& skill, PlayerController& foe); // lets a skill that does no damage stop blows, too
-// Stops whatever the unit does, even if it is immune to the stun, which lasts `stunSeconds`.
+// Stuns the unit for `stunSeconds`. A unit that is immune to the stun still has to stop what it is doing.
 void interrupt(PlayerController& unit, PlayerController* by, float stunSeconds);
 // Stuns a unit that has made a mistake, such as striking nobody. No immunity protects it from that.
 void daze(PlayerController& unit, PlayerController* by, float seconds);

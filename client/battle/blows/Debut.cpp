@@ -20,8 +20,8 @@ void Debut::Hurry() {
     ai->HurryNextSkill(1);
 }
 
-// Whether the player has seen the monster's special skill. A monster without a skill to cast, such as one that only
-// protects its friends or comes from behind, needs just some seconds for that.
+// Whether the player has seen what is special about the monster. If that isn't a skill, for example because the monster
+// protects its friends or comes from behind, some seconds are enough.
 bool Debut::HasActed() const {
     constexpr float byItself = 4; // seconds
     const auto skills = object().all<Skill>();

@@ -9,7 +9,7 @@ class PlayerController;
 class Skill;
 
 // Added to a monster whose special skill the player sees in this wave for the first time. It makes the monster cast
-// that soon after its arrival.
+// this skill soon after its arrival.
 class Debut final : public Component {
 public:
     enum class State { Waits, Shown, Stopped };
@@ -27,11 +27,11 @@ private:
     bool isAnnounced = false, hasHurried = false;
 };
 
-bool showsNewTrick(const PlayerController& foe); // the player is still to see its special skill for the first time
+bool showsNewTrick(const PlayerController& foe); // the player hasn't seen its special skill yet
 // Whether the player can end the skill's effect without using a skill himself: by a touch, or by sending a hero.
 bool endsByHand(const Skill& trick);
-// Whether the skill is cast without a sign, and can't be stopped. Bosses always cast skills with endsByHand() so, since
-// these do little harm. New monsters do it once, so that the player sees the effect.
+// Whether the skill is cast without a sign, and can't be stopped. Bosses always cast skills with endsByHand() like
+// this, since these do little harm. Other monsters do it only the first time, so that the player sees the effect.
 bool isSurprise(const Skill& trick);
 
 } // namespace game

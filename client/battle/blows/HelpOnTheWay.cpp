@@ -44,7 +44,7 @@ public:
 
     void onPhysicsStep() override {
         std::erase_if(awaited, [this](Help& help) {
-            constexpr float longest = 6; // seconds for which a unit waits at most
+            constexpr float longest = 6; // maximum seconds for which a unit waits
             const bool isLost = !help.skill || !help.skill->owner || help.skill->owner->IsDead() ||
                                 battleTime() > help.touchedAt + longest;
             return isLost || IsOver(help);
@@ -111,8 +111,8 @@ void endWait(const Skill& skill, PlayerController& foe) {
     if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
 }
 
-// Returns the skills for which the unit waits; null: none. Outside of story mode nothing waits for them, though signs
-// show that they are coming.
+// Returns the skills for which the unit waits. Null: none, or the battle isn't in story mode. Units wait only there; in
+// other battles, the signs still show that a skill is coming.
 static const HelpOnTheWay* awaitedBy(const PlayerController& unit) {
     return Battle::World() == WORLD_TYPE::DUNGEON ? unit.object().component<HelpOnTheWay>() : nullptr;
 }

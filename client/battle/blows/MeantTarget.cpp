@@ -38,7 +38,7 @@ std::vector<PlayerController*> choiceFor(const Skill& skill) {
     return onlyHeals(skill) && !cures ? healable(units) : units;
 }
 
-// How urgently a sign over this enemy asks for the skill; 0: no sign does.
+// Returns how urgently a sign over this enemy calls for the skill; 0: no sign does.
 static float urgency(const Skill& skill, const PlayerController& foe) {
     for (const UnitSign& sign : UnitSign::Of(foe)) {
         if (sign.isBeingStopped) continue;
@@ -48,7 +48,7 @@ static float urgency(const Skill& skill, const PlayerController& foe) {
     return 0;
 }
 
-// Returns the enemy whose sign asks most urgently for the skill. Null: none does, or two are equally urgent.
+// Returns the enemy with the highest urgency(). Null: it is 0 for all enemies, or two are equally urgent.
 static PlayerController* mostUrgent(const Skill& skill, const std::vector<PlayerController*>& foes) {
     PlayerController* found = nullptr;
     float most = 0;

@@ -11,13 +11,14 @@ class PlayerController;
 class Skill;
 
 bool canBeChosen(const PlayerController& unit);
-std::vector<PlayerController*> choiceFor(const Skill& skill); // for a pure heal, without units that can't be healed
+// Returns the possible targets. For a pure heal, these are only units that can be healed.
+std::vector<PlayerController*> choiceFor(const Skill& skill);
 bool hasAnybodyToChoose(const Skill& skill);
 
-// Returns the unit that the player must mean when he touches the skill; null: he has to choose. That is the only
-// possible target, unless it sleeps. With Auto, it is the enemy whose sign asks for the skill, since the player has
-// saved it for that moment. Between two targets he always has to choose, even if the skill would reach both, so that he
-// knows what a touch does. Null in the tutorial, which teaches him to choose.
+// Returns the target that the player must mean when he touches the skill. Null: he has to choose. This is the only
+// possible target, unless it sleeps. With Auto, it is the enemy whose sign calls for the skill, since the player has
+// saved the skill for this moment. In all other cases he chooses, even if the skill would reach every target, so that
+// he knows what a touch does. Null in the tutorial, which teaches him to choose.
 PlayerController* meantTarget(const Skill& skill);
 
 } // namespace game
