@@ -179,7 +179,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     }
     const auto isReady = [&] {
         const bool wasGiven = notice.IsGiven(*skill);
-        notice.Wait(*Owner, *skill);
+        notice.Update(*Owner, *skill);
         if (!wasGiven && isNamedBefore(*skill) && Owner->hud) Owner->hud->ShowSkillDesc(*skill);
         return notice.IsGiven(*skill) && notice.TimeLeft(*skill) <= 0 && Owner->CanUseSkill() && !waitsWithBlow(*Owner);
     };

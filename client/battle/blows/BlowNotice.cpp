@@ -65,7 +65,7 @@ bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
 // skill.
 static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe.StateName() == "Hit"; }
 
-void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
+void BlowNotice::Update(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Reset();
     // An announced skill is carried out, except one for the monster's own side that has become useless.
     const bool isUseless = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;

@@ -18,7 +18,7 @@ public:
 
     void Reset() { *this = {}; } // forgets the last announcement
     // Call this in each frame. It shows the sign as soon as that is allowed, and removes it if the monster can't cast.
-    void Wait(const PlayerController& foe, const Skill& blow);
+    void Update(const PlayerController& foe, const Skill& blow);
     bool IsGiven(const Skill& blow) const; // the next cast of this skill is announced
     float TimeLeft(const Skill& blow) const; // seconds until the announced skill can begin
     void LeaveTime(float seconds); // the announced skill can't begin before this time has passed

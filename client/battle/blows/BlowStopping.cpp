@@ -71,13 +71,13 @@ static const Skill* skillOf(const PlayerController& foe, Test test) {
 const Skill* brewOf(const PlayerController& foe) { return skillOf(foe, std::mem_fn(&Skill::IsBrewed)); }
 static bool isBrewing(const PlayerController& foe) { return brewOf(foe) && brewOf(foe)->IsBrewing(); }
 
-static const Skill* calledDownBy(const PlayerController& foe) {
+static const Skill* stoppableStrikesOf(const PlayerController& foe) {
     return skillOf(foe, [](const Skill& skill) { return skill.WaitsInSight() && !skill.Series().empty(); });
 }
 
 bool announcesBlow(const PlayerController& foe) {
     if (foe.IsDead() || foe.IsInvisible() || Battle::ArenaMode()) return false;
-    if (isBrewing(foe) || calledDownBy(foe)) return true;
+    if (isBrewing(foe) || stoppableStrikesOf(foe)) return true;
     const Skill* blow = foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
     return blow && !blow->inSkillAction && !blow->Certain;
 }
@@ -97,7 +97,7 @@ bool wouldStop(const Skill& skill, const PlayerController& foe) {
 // Returns the seconds until the monster's next strike on the ground, if that can still be stopped; else 0. Meanwhile,
 // it may already announce another skill.
 static float timeToStrikes(const PlayerController& foe) {
-    const Skill* strikes = calledDownBy(foe);
+    const Skill* strikes = stoppableStrikesOf(foe);
     return strikes ? std::max(0.0f, strikes->Series().front().StartTime - battleTime()) : 0;
 }
 

@@ -27,7 +27,7 @@ public:
             return help.skill.get() == &skill && help.stage == Stage::Comes && skill.castAt >= help.touchedAt;
         });
     }
-    bool IsOpen() const { return !awaited.empty(); }
+    bool IsAwaitingAny() const { return !awaited.empty(); }
     template <class Test>
     bool IsComing(Test isMeant) const { // an interrupted cast doesn't count any more
         return std::ranges::any_of(awaited, [&](const Help& help) {
@@ -116,16 +116,16 @@ void endWait(const Skill& skill, PlayerController& foe) {
 static const HelpOnTheWay* awaitedBy(const PlayerController& unit) {
     return Battle::World() == WORLD_TYPE::DUNGEON ? unit.object().component<HelpOnTheWay>() : nullptr;
 }
-static bool isOpen(const PlayerController& unit) {
+static bool awaitsSkill(const PlayerController& unit) {
     const auto* help = awaitedBy(unit);
-    return help && help->IsOpen();
+    return help && help->IsAwaitingAny();
 }
-bool PlayerController::IsKeptAlive() const { return isLed(*this) && isOpen(*this); }
+bool PlayerController::IsKeptAlive() const { return isLed(*this) && awaitsSkill(*this); }
 bool PlayerController::AwaitsCure() const {
     const auto* help = isLed(*this) ? awaitedBy(*this) : nullptr;
     return help && help->HasCure();
 }
-bool waitsWithBlow(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }
+bool waitsWithBlow(const PlayerController& foe) { return !isLed(foe) && awaitsSkill(foe); }
 bool isBeingStopped(const PlayerController& foe) {
     const auto* help = isLed(foe) ? nullptr : foe.object().component<HelpOnTheWay>();
     return help && announcesBlow(foe) && help->IsComing([](auto&) { return true; });

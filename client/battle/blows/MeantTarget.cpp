@@ -51,12 +51,12 @@ static float urgency(const Skill& skill, const PlayerController& foe) {
 // Returns the enemy with the highest urgency(). Null: it is 0 for all enemies, or two are equally urgent.
 static PlayerController* mostUrgent(const Skill& skill, const std::vector<PlayerController*>& foes) {
     PlayerController* found = nullptr;
-    float most = 0;
+    float highest = 0;
     for (PlayerController* foe : foes) {
-        const float here = urgency(skill, *foe);
-        if (here > most) found = foe;
-        else if (here == most) found = nullptr;
-        most = std::max(most, here);
+        const float current = urgency(skill, *foe);
+        if (current > highest) found = foe;
+        else if (current == highest) found = nullptr;
+        highest = std::max(highest, current);
     }
     return found;
 }
