@@ -32,8 +32,8 @@ std::optional<Danger> Danger::Read(Text text) {
     return danger.sign && danger.answer ? std::optional(danger) : std::nullopt;
 }
 
-// Returns the enemy who causes the danger: this unit, or whoever is about to strike the circle in which this hero
-// stands.
+// Returns the enemy who causes the danger. That is the unit itself if it is an enemy, or else the enemy who is about to
+// strike the circle in which the unit stands. Null: the unit stands in no such circle.
 static Unit* strikerOf(Unit& unit) {
     if (unit.object().tag() == names::Monster) return &unit;
     const auto mark = markedPlaceOf(unit);
@@ -47,7 +47,7 @@ PlayerController* Danger::Victim(const PlayerController& unit) const {
 std::vector<PlayerController*> Danger::Others(const PlayerController& unit) const {
     std::vector<PlayerController*> others;
     const auto mark = sign->Is(DangerSign::IsShared) ? markedPlaceOf(unit) : std::nullopt;
-    if (mark) // heroes who are attacking count, too: they can go as soon as they have finished
+    if (mark) // heroes who are attacking are included: they can leave the circle after the attack
         eachUnit(names::Player, [&](Unit& hero) {
             const bool mayGo = &hero != &unit && isThere(hero) && !hero.IsPreventMove() && !isSummonHero(hero);
             const auto same = mayGo ? markedPlaceOf(hero) : std::nullopt;
@@ -61,7 +61,7 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
     auto stop = striker && announcesBlow(*striker) ? stopBlow(*striker, "") : std::nullopt;
     if (stop) return stop;
     if (striker && KeepsSkill() && canBeStopped(*striker, timeToBlow(*striker)))
-        return {}; // a skill will be ready in time to stop the blow: the text waits for it
+        return {}; // saving a skill is needless: a hero can stop the blow in time
     const bool isEarly = sign->Is(DangerSign::IsOnButtons) && !Battle::IsAutoMode() && !isHarmShown();
     return isEarly ? std::nullopt : answer->help(unit, answerOf);
 }

@@ -69,7 +69,8 @@ static bool endsByItself(const Unit& unit, const Skill& cure) {
 static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
     Skill* skill = skillWith(status);
     if (skill && endsByItself(unit, *skill)) return {};
-    const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto; // the text tells how to prevent that
+    // If the Auto mode has used up the skill, the text explains how to prevent that.
+    const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto;
     if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
     if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
     return adviceToCast(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
@@ -101,7 +102,7 @@ static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
     return (skill && skill->Waiting) || firstOf(names::Player, hasShielded);
 }
 
-// Whether another unit covers this hero on the screen: the player might drag that one instead.
+// Whether another unit covers this hero on the screen: the player might drag that unit by mistake.
 static bool isBehindSomebody(const Unit& hero) {
     constexpr float beside = 0.6f, deep = 1.8f; // metres
     const Camera* camera = Camera::main();
@@ -119,15 +120,15 @@ static bool isBehindSomebody(const Unit& hero) {
     return isHidden;
 }
 
-// Whether the enemy has a skill that ends when the player sends a hero to him. Heroes who fight him already don't end
-// it.
+// Whether the enemy has a skill that ends when the player sends a hero to this enemy. Heroes who fight the enemy
+// already don't end the skill.
 static bool awaitsOrder(const Unit& foe) {
     return std::ranges::any_of(foe.skills,
                                [](auto& skill) { return skill && (skill->IsBrewed() || endsByHand(*skill)); });
 }
 
 static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
-    constexpr float detour = 5; // metres by which a covered hero counts as farther away
+    constexpr float detour = 5; // metres added to the distance of a hero whom another unit covers on the screen
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
     int missing = wanted;
     const bool needsOrder = awaitsOrder(foe);
@@ -136,7 +137,7 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
     };
     eachUnit(names::Player, [&](Unit& hero) {
-        // Healers are left out, and the hero whom the enemy attacks: he needs help himself.
+        // Healers are left out, and so is the hero whom the enemy attacks, since he needs help himself.
         if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return;
         if (!needsOrder && hero.WantedTarget() == &foe.object()) missing--;
         else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
@@ -145,13 +146,13 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition(), .isForAll = wanted > 1};
 }
-// Returns the advice to drag a hero onto the enemy. If one of the front row fights it already, the text only explains
-// the danger.
+// Returns the advice to drag a hero onto the enemy. If the enemy attacks a hero of the front row already, the text only
+// explains the danger.
 static std::optional<DangerHelp> meet(Unit& foe, Text) {
     const Unit* met = unitOf(foe.WantedTarget());
     return met && isInFront(*met) ? DangerHelp() : dragOnto(foe, "");
 }
-// Whether the player has sent a hero to this enemy. Mostly, an order from before the danger counts, too.
+// Whether the player has sent a hero to this enemy. An order from before the danger usually counts, too.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
     const auto* brew = brewOf(foe);
     const bool isBrewing = brew && brew->IsBrewing();
@@ -164,7 +165,7 @@ static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
 
 // Returns the nearest enemy to whom this hero can bring his bomb without hurting his friends. Null: there is none.
 static Unit* foeForBomb(const Unit& bearer) {
-    constexpr float room = 0.5f, farthest = 5; // metres; the bomb would explode before the hero gets farther
+    constexpr float room = 0.5f, farthest = 5; // metres; on a longer walk, the bomb would explode too early
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& foe) { return distance(foe.LandPosition(), bearer.LandPosition()); };
     const auto friends = friendsOf(bearer);
@@ -237,7 +238,7 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     if (best == at) return {};
     return DangerHelp{.hero = hero.object(), .to = best};
 }
-// Whether the player has sent this hero, or another one, out of the circle: then he knows what the circle means.
+// Whether the player has sent this hero or another hero out of a circle: then the player knows what circles mean.
 static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
     const auto isOut = [&](const Unit& other) { return wasSentSince(other, deeds.since) && !markedPlaceOf(other); };
     return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since) || firstOf(names::Player, isOut);
@@ -263,8 +264,8 @@ static bool isAmongHeroes(Vector3 place) {
     return all && at.x > all->x && at.x < all->right() && at.y > all->y && at.y < all->top();
 }
 
-// Returns the place to which the tutorial's hand drags the hero: the usual one, or else the nearest one that is free,
-// and that the player can touch. It is not behind another unit, since the hand would seem to point at that unit.
+// Returns the place to which the tutorial's hand drags the hero: the usual place, or else the nearest free place that
+// the player can touch. Places behind another unit are left out, since the hand would seem to point at that unit.
 static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
     constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres
     constexpr int ways = 16;
@@ -327,8 +328,8 @@ bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds) {
     return !announcesBlow(foe) && wasStruck(foe, deeds, hasArrived);
 }
 
-// Whether the skill's button warns that it would harm the heroes. The warning stays for a moment after the harm has
-// passed.
+// Whether the skill's button shows the warning that the skill would harm the heroes. The warning stays for a moment
+// after the skill has become harmless.
 static bool isHarmShownOn(const Skill& skill) {
     for (const SkillButton& plate : componentsOf<SkillButton>())
         for (size_t slot = 0; slot < plate.subInfos.size() && slot < plate.skills.size(); slot++)
@@ -343,7 +344,7 @@ static bool doesHarm(const Skill& skill, const Unit& foe) {
 // Returns the advice to stop the enemy's blow with a ready skill, by the hero who has the shortest way to go. Once the
 // player has touched the skill, the blow waits for it: see HelpOnTheWay.h.
 std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
-    constexpr float close = 5; // metres that the hero may have to go
+    constexpr float close = 5; // maximum metres that the hero has to walk
     std::optional<DangerHelp> help;
     float nearest = close;
     eachUnit(names::Player, [&](const Unit& hero) {

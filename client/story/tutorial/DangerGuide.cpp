@@ -35,20 +35,20 @@
 
 namespace game {
 
-static constexpr const char* autoSpends = "KEEP"; // the tutorial step about skills that the Auto mode has just cast
+static constexpr const char* autoSpends = "KEEP"; // key of the tutorial text about saving skills from the Auto mode
 static constexpr float lookInterval = 0.1f; // seconds between two searches for dangers
 
 static bool isTold(const std::string& what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0; }
 static void markTold(const std::string& what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }
 
-// ---- What there is to tell ----
+// ---- The dangers to explain ----
 
 // Whether this stage of the story is new to the player. Some accounts begin with won stages: these have no best time,
 // and count as new, too.
 static bool isNewStage() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!info || info->world != WORLD_TYPE::DUNGEON || !UserDataManager::Instance) return false;
-    if (info->Act == 0) return true; // the prologue is played once
+    if (info->Act == 0) return true; // the prologue is played only once, so it is always new
     if (isBattleRepeated()) return false;
     const auto progress = stageProgress();
     return progress && progress->bestPlayTime == 0;
@@ -76,13 +76,13 @@ void DangerGuide::WatchHand() {
 }
 
 bool DangerGuide::Watch(Known& known) {
-    // Seconds for which a danger may be missing without being over. For example, a hero who is hit can't move for a
-    // moment.
+    // Seconds for which a danger can disappear without being over. For example, a hero in a circle isn't found while a
+    // hit keeps him from moving.
     constexpr float moment = 0.5f;
     PlayerController* unit = known.danger.Find();
     if (battleTime() > known.seenAt + moment) known.since = battleTime();
     if (unit) known.seenAt = battleTime();
-    // The player may have ended the danger by what he has done, so the unit that was found before counts, too.
+    // If the player has just ended the danger, Find() no longer returns its unit. So the last unit is checked, too.
     for (PlayerController* concerned : {known.unit.get(), unit})
         if (concerned && known.danger.IsAnswered(*concerned, DeedsSince(known.since))) {
             known.unit = concerned;
@@ -92,8 +92,8 @@ bool DangerGuide::Watch(Known& known) {
     return true;
 }
 
-// Whether a text may appear now: the player steers nothing, no large words and no cinematic skill are on the screen,
-// and no other tutorial is running or begins with the next attack of a hero.
+// Whether a text may appear now: the player is giving no order, no large words and no cinematic skill are on the
+// screen, and no other tutorial is running or begins with the next attack of a hero.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isBusy = !hud || hud->IsSteered() || hud->IsAnnouncing();
@@ -119,8 +119,8 @@ static bool isAnybodyNearlyDown() {
 
 constexpr float nearlyDead = 0.25f; // share of an enemy's health: below it, the enemy dies too soon for a text
 
-// Whether the enemies' leaders, who have a crown over their heads, are nearly dead. The other enemies give up when they
-// die.
+// Whether the enemies' leaders, who have a crown over their heads, are nearly dead. The other enemies give up when
+// their leaders die.
 static bool isLeaderNearlyDead() {
     float most = 0;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
@@ -138,21 +138,24 @@ bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
     return battleTime() < explainedAt + moment || (blow && blow->castAt < explainedAt);
 }
 
-// Whether the text has to wait, because another one was shown a short time ago.
+// Whether the text has to wait, because another text was shown a short time ago.
 bool DangerGuide::IsQuietAbout(const Known& known) const {
     return battleTime() < (known.danger.HasSign() ? signsFrom : quietUntil);
 }
 
-// Whether this text may appear now. First, the player gets some time to help himself. But what nobody could guess is
-// explained at once, so that he doesn't waste a skill on it.
+// Whether the text about this danger may appear now. Usually, the player first gets some time to help himself. But a
+// danger that nobody could understand is explained at once, before the player wastes a skill on it.
 bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
-    constexpr float toStop = 1.2f, ownTime = 0.6f; // seconds that the player has to stop a blow, or to help otherwise
-    constexpr double pause = 0.8; // real seconds since the last touch: the next one may be on its way
+    // Seconds that the player has for helping himself before a text appears: `toStop` if a skill can stop the blow,
+    // `ownTime` otherwise.
+    constexpr float toStop = 1.2f, ownTime = 0.6f;
+    constexpr double pause = 0.8; // real seconds without a touch before a text appears, so that it interrupts no order
     const float seenFor = battleTime() - known.since;
     if (isLeaderNearlyDead()) return false; // the other enemies give up soon
     const bool isReady = help.skill && help.skill->EnoughCost();
     if (isReady && help.isLater && !known.danger.KeepsSkill()) return false; // the skill's hero is busy for a moment
-    if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false; // players may know the hand icon
+    // The enemy's icon shows the same hand as the skill's button, so the player may stop the blow without a text.
+    if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false;
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
@@ -164,17 +167,18 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
 void DangerGuide::TellLater(const std::string& what) {
     if (!repeated.insert(what).second) return;
     PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 0);
-    untold.reset(); // Untold() reads the dangers again, with this one
+    untold.reset(); // Untold() reads the dangers again, including this one
     quietUntil = signsFrom = battleTime();
     touchedAt = realTime();
 }
 
 // Returns the name under which the settings store that the text about stopping this danger's blow was shown.
 static std::string keyOfStopText(const TutorialData& row) { return row.Condition + "_Stop"; }
-// Whether one text about the danger's blow is enough. Other dangers get a second text, if the blow is not stopped.
+// Whether a single text explains the danger. Other dangers first get a text about stopping the blow, and a second text
+// if nobody stops it.
 static bool needsOneText(const Danger& danger) { return danger.IsAboutBlow() || danger.KeepsSkill(); }
-// Whether a text has to tell that a skill stops the blow. Mostly, the icon over the enemy is enough: a danger of its
-// own explains that icon. Other dangers tell it only once, if they have a text with the ending "_Stop".
+// Whether a text has to say that a skill can stop the blow. Usually, the icon over the enemy is enough, which the
+// danger with the answer "Stop" explains. Other dangers say it once, if they have a text ending in "_Stop".
 bool DangerGuide::HasToTellToStop(const Known& known) {
     const bool isNew = !known.hasToldToStop && !isTold(keyOfStopText(*known.row));
     return known.danger.IsAboutBlow() || (isNew && Localization::has(known.row->Description_Nimue + "_Stop"));
@@ -184,17 +188,18 @@ std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerContro
     if (!concerned || Danger::IsBeingAnswered(*concerned)) return {};
     if (known.danger.ExplainsBlow() && HasSpokenOf(*concerned)) return {};
     const bool isFoeNearlyDown = concerned->object().tag() == names::Monster && concerned->HPRate() < nearlyDead;
-    if (isFoeNearlyDown && !concerned->Boss && !known.danger.ExplainsAtOnce()) return {}; // bosses live longer
+    // Enemies with little health die before the player has read the text, except bosses.
+    if (isFoeNearlyDown && !concerned->Boss && !known.danger.ExplainsAtOnce()) return {};
     auto help = known.danger.Help(*concerned);
     if (!help || (help->stopped && !HasToTellToStop(known))) return {};
     const bool isSoon = !help->skill || help->skill->EnoughCost();
     return isSoon || known.danger.Passes() ? help : std::nullopt;
 }
 
-// Whether the text about a new danger will come soon. The Auto mode asks this before each skill, and waits. But it
-// doesn't wait long: some enemies take their time, and some texts never come.
+// Whether the text about a new danger will appear soon. The Auto mode checks this before each cast, and waits for the
+// text. But it waits only a few seconds, since some enemies act late, and some texts never appear.
 bool DangerGuide::IsAboutToSpeak() {
-    constexpr float longest = 6; // seconds that the Auto mode waits for each danger
+    constexpr float longest = 6; // maximum seconds for which the Auto mode waits for the text about one danger
     if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown() || isLeaderNearlyDead()) return false;
     if (battleTime() < autoFrom) return true;
     for (auto& known : Untold()) {
@@ -242,7 +247,7 @@ void DangerGuide::onFrame() {
         }
 }
 
-// ---- The words ----
+// ---- The texts ----
 
 static Object* buttonOf(const Skill& skill) {
     for (SkillButton& plate : componentsOf<SkillButton>())
@@ -259,7 +264,7 @@ static std::string boxAround(const Object& button, bool hasHand) {
         hasHand ? "UP" : "", TutorialScript::BuildPath(button));
 }
 
-// Returns the side of the screen for the guide's figure: the right one, unless the text is about something there.
+// Returns the side of the screen for the guide: RIGHT, unless the guide would cover what the text is about.
 static std::string sideBeside(const PlayerController& unit, const DangerHelp& help, const Object* button) {
     constexpr float free = 0.72f, figure = 0.2f; // shares of the screen's width
     const Area* plate = button ? button->component<Area>() : nullptr;
@@ -268,12 +273,12 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
     const auto isFree = [&](Vector3 place) {
         return !camera || camera->worldToScreen(place).x < free * static_cast<float>(Graphics::width());
     };
-    const bool isCornerFree = !help.button; // that button is one of the switches in the corner
+    const bool isCornerFree = !help.button; // help.button is a switch in the right corner
     return isCornerFree && isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
 }
 
-// Returns the key of the text that fits to this help: the usual key with an ending, or without one if there is no such
-// text.
+// Returns the key of the text for this help: the usual key with an ending such as "_Drag", or the usual key alone if
+// there is no text with the ending. Texts with "_Near" are for dangers that a hero fights already.
 static std::string wordsFor(const std::string& usual, const DangerHelp& help) {
     const bool isLoading = help.skill && !help.skill->EnoughCost();
     const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
@@ -281,15 +286,15 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help) {
                                                     {"_Cast", help.skill && !help.stopped && !help.isLater},
                                                     {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
-                                                    {"_Near", !help.hero && !help.skill}}; // a hero is there already
+                                                    {"_Near", !help.hero && !help.skill}};
     for (auto& [ending, isMeant] : endings)
         if (isMeant && Localization::has(usual + ending)) return usual + ending;
     return usual;
 }
 
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
-    // These times are seconds for the player, at any speed of the battle. A blow that was not stopped may need the next
-    // text soon.
+    // At double speed of the battle, the player gets the same real time between two texts. This time is short after a
+    // text about stopping a blow: if nobody stops the blow, another text has to explain its effect.
     const float pace = Battle::b2xMode() ? Battle::GameSpeed : 1;
     quietUntil = battleTime() + (known.danger.IsAboutBlow() ? 3 : 10) * pace;
     signsFrom = battleTime() + 3 * pace;
@@ -299,7 +304,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     }
     if (UIBattleHUD* hud = UIBattleHUD::Current()) {
         hud->advice.Begin(Advice::Guides);
-        if (hud->word && hud->word->unit == known.unit) hud->EndWord(); // the guide says the same
+        if (hud->word && hud->word->unit == known.unit) hud->EndWord(); // the guide's text says the same
     }
     spokenOf.insert(known.row->Condition);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;

@@ -14,16 +14,16 @@ namespace game {
 
 struct TutorialData;
 
-// Explains each new danger once, when it appears in a fight for the first time: the rows of the table TutorialData with
-// the behaviour DANGER. The fight stands still meanwhile. The text waits until the player touches nothing, and doesn't
-// come if he has already done what helps. This component belongs to the screen of a battle. "The guide" is the
-// character who speaks the texts of the tutorial, at the left or right edge of the screen.
+// Explains each danger of a fight once, when it appears for the first time. The dangers are the rows of the table
+// TutorialData with the behaviour DANGER. The fight stands still while a text is shown. The text waits until the player
+// touches nothing, and is left out if he has already done what helps. This component belongs to the screen of a battle.
+// "The guide" is the character who speaks the texts of the tutorial, at the left or right edge of the screen.
 class DangerGuide : public Component {
 public:
     DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr}; }
 
-    // Makes the guide repeat the text of this danger (a Condition of the table) later, since the player was about to do
-    // something else. Works once for each danger.
+    // Makes the guide repeat the text about a danger later, since the player was about to do something else. `what` is
+    // the Condition of the danger's row in the table. Works once for each danger.
     void TellLater(const std::string& what);
 
     bool IsAboutToSpeak(); // the text about a new danger will come soon: the Auto mode casts no skills until then
@@ -34,8 +34,9 @@ private:
     struct Known {
         Row<TutorialData> row;
         Danger danger;
-        Ref<PlayerController> unit; // the unit that the tutorial marks; null: the danger is not there
-        float since = 0, seenAt = 0; // battle time at which the danger began, and at which it was there last
+        Ref<PlayerController> unit; // the unit that the tutorial marks; null: nobody is in this danger now
+        // Battle times: the danger began at `since`, and was last found at `seenAt`.
+        float since = 0, seenAt = 0;
         float awaited = 0; // seconds for which the Auto mode has waited for the text
         bool hasToldToStop = false; // the text about stopping its blow was shown in this fight
     };
@@ -57,17 +58,17 @@ private:
     std::optional<DangerHelp> AnswerTo(const Known& known, PlayerController* concerned) const; // empty: no text
     void Speak(const Known& known, const DangerHelp& help);
 
-    std::optional<std::vector<Known>> untold; // the dangers that are still to be explained; empty: not read yet
+    std::optional<std::vector<Known>> untold; // the dangers still to be explained; empty: the table was not read yet
     std::vector<Sign> unexplained;
     std::set<std::string> spokenOf; // conditions of the dangers whose text has appeared in this fight
     std::set<std::string> repeated;
     Ref<Object> dragged; // the hero whom the player has dragged last
     double touchedAt = 0; // real time of the last touch
-    float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
-    float signsFrom = 0; // battle time: like quietUntil, for dangers that an icon over an enemy shows
+    float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle times; other texts wait until quietUntil
+    float signsFrom = 0; // battle time until which texts wait if an icon over an enemy shows their danger
     float autoFrom = 0; // battle time from which the Auto mode may cast skills again
     Ref<PlayerController> explainedFoe; // the enemy whose blow was explained last
-    float explainedAt = 0; // battle time at which that blow was explained; 0: none was
+    float explainedAt = 0; // battle time at which that blow was explained; 0: no blow was explained yet
 };
 
 } // namespace game

@@ -17,8 +17,8 @@
 
 namespace game {
 
-// Seconds after the end of a danger, in which the player can still do what helps, and in which heroes can still die
-// from it.
+// After the end of a danger, the player can still do what helps for `timeToAnswer` seconds, and heroes can still die
+// from the danger for `longEffect` seconds.
 constexpr float timeToAnswer = 6, longEffect = 20;
 
 // Whether the player has done what helps. A skill counts if he has cast it after the danger, or shortly before its end:
@@ -76,7 +76,7 @@ static Skill* healKeptFor(float seconds, bool isCure) {
 }
 
 void DangerLog::WatchParty() {
-    // Share of the health below which a hero needs help, and seconds that the player needs to heal him.
+    // A hero needs help below this share of his health. To heal him, the player needs `longEnough` seconds.
     constexpr float nearlyDown = 0.4f, longEnough = 4;
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (isSummonHero(hero)) return;
@@ -92,7 +92,8 @@ void DangerLog::WatchParty() {
         Skill* heal = !isAlive && hadTime ? healKeptFor(longEnough, known->isIll) : nullptr;
         if (heal) keptHeal = {heal, heal->unused};
         const bool hasHealerFallen = keptHeal.skill && keptHeal.skill->owner->IsDead();
-        if (!isAlive) (heal || hasHealerFallen ? avoidableDeaths : otherDeaths)++; // a dead healer could have helped
+        // If the hero with the unused heal has died first, later deaths count as avoidable, too: he could have helped.
+        if (!isAlive) (heal || hasHealerFallen ? avoidableDeaths : otherDeaths)++;
         weak.erase(known);
     });
 }
@@ -103,7 +104,7 @@ void DangerLog::onFrame() {
     if (!battle || !battle->IsPlaying() || Battle::ArenaMode() || battleTime() < nextLook) return;
     nextLook = battleTime() + lookInterval;
     if (dangers.empty()) {
-        fallen = Battle::GetDeathCount(battle->Players()); // those who died in earlier zones don't count
+        fallen = Battle::GetDeathCount(battle->Players()); // heroes who died in earlier zones don't count
         for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
             if (TutorialScript::IsDanger(*rows.front()))
                 if (const auto danger = Danger::Read(rows.front()->BehaviorValue); danger && !danger->IsHarmless())

@@ -22,11 +22,11 @@ public:
         Ref<Skill> skill;
         float seconds = 0; // how long the skill was ready, but not cast, when a hero died
     };
-    // Returns a heal that was ready all the time while most of the heroes who died were ill or badly hurt. Null: there
-    // is none.
+    // Returns a heal that was ready, but not cast, and could have saved most of the heroes who died ill or badly hurt.
+    // Null: there is no such heal.
     static const KeptSkill* KeptHeal();
-    // Whether the player has cast this skill against the last danger of a kind. Then he may be saving it for the next
-    // one.
+    // Whether the player has cast this skill against a danger when that danger last appeared. Then he may be saving the
+    // skill for the next time, so the advice doesn't blame him for leaving it unused.
     static bool HasHelped(const Skill& skill);
 
     void onFrame() override;
@@ -36,9 +36,10 @@ private:
         Row<TutorialData> row;
         Danger danger;
         bool isThere = false, isAnswered = false;
-        float since = 0, until = 0; // battle time at which the danger began, and at which it was there last
+        // Battle times: the danger began at `since`, and was last found at `until`.
+        float since = 0, until = 0;
         int victims = 0;
-        // What was known while the danger was there. The units may be gone by now, so their names are kept.
+        // The state when the danger was last found. The units may be gone by now, so their names are kept.
         Ref<PlayerController> unit, victim; // see Danger::Find and Danger::Victim
         Ref<Skill> remedy;
         std::string name, blow;
@@ -55,10 +56,11 @@ private:
     static bool IsToBlame(const Known& known);
     static std::string AdviceOn(const Known& known);
 
-    std::vector<Known> dangers; // in the order of the table; of equally bad ones, the advice names the last
+    std::vector<Known> dangers; // in the order of the table; of equally bad dangers, the advice names the last
     std::vector<Weak> weak;
     KeptSkill keptHeal;
-    // Ill or badly hurt heroes who have died: those whom keptHeal could have saved, and the others.
+    // Numbers of ill or badly hurt heroes who have died: keptHeal could have saved those in avoidableDeaths, but not
+    // those in otherDeaths.
     int avoidableDeaths = 0, otherDeaths = 0;
     int fallen = 0;
     float nextLook = 0;

@@ -22,7 +22,7 @@ static bool hasFrom(const Unit& hero, EffectType status, auto&& isMeant) {
     });
 }
 
-// Finds a hero with this status. Bombs from a boss are left out: the word BombsOf is for them.
+// Finds a hero with this status. Bombs from a boss are left out, since the sign "BombsOf" finds them.
 static Unit* heroWith(Text status) {
     return firstOf(names::Player, [&](const Unit& hero) {
         const EffectType type = statusOf(status);
@@ -36,7 +36,8 @@ static Unit* heroIll(Text) {
     return firstOf(names::Player, [](const Unit& hero) { return needsCure(hero) && !hero.Has(EffectType::Bomb); });
 }
 
-// Finds an enemy with this status, or the enemy who has given it to him: that one should be attacked first.
+// Finds an enemy with this status. If another enemy has given him the status, returns that other enemy, since the
+// heroes should attack him first.
 static Unit* foeWith(Text status) {
     Unit* found = firstOf(names::Monster, [&](const Unit& foe) { return foe.Has(statusOf(status)); });
     if (!found) return nullptr;
@@ -47,15 +48,15 @@ static Unit* foeWith(Text status) {
     return found;
 }
 
-// Whether the enemy has just begun a trick that is new to the player. He sees it for a moment before the tutorial
-// explains it.
+// Whether the enemy has just begun a special skill that is new to the player. The player sees the skill for a moment
+// before the tutorial explains it.
 bool isJustShowing(const Unit& foe) {
     constexpr float moment = 1.5f; // seconds from the beginning of the skill
     return foe.object().component<Debut>() &&
            std::ranges::any_of(foe.skills, [](auto& skill) { return skill && battleTime() < skill->castAt + moment; });
 }
 
-// Finds the enemy who has put this status on a hero, and with whose death it ends.
+// Finds the enemy who has put this status on a hero. The status ends when this enemy dies.
 static Unit* foeWhoHolds(Text status) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         return !isJustShowing(foe) && firstOf(names::Player, [&](const Unit& hero) {
@@ -64,7 +65,8 @@ static Unit* foeWhoHolds(Text status) {
     });
 }
 
-// Finds a hero with a bomb from this enemy whose explosion would hit another hero with such a bomb: the damage adds up.
+// Finds a hero whose bomb would also hit another hero with a bomb: the damage of both adds up. Only bombs from the
+// enemy with this number count.
 static Unit* heroWithBombOf(Text number) {
     const auto hasIt = [&](const Unit& hero) {
         return hasFrom(hero, EffectType::Bomb,
@@ -85,7 +87,8 @@ static Unit* foeOfKind(Text of) {
     });
 }
 
-// Finds this enemy if a hero attacks somebody who is invincible: the enemy protects the others around it.
+// Finds the enemy with this number, who makes the enemies around it invincible. Null unless a hero attacks an
+// invincible enemy.
 static Unit* foeWhoShields(Text number) {
     Unit* victim = firstOf(names::Player, [](const Unit& hero) {
         const Unit* target = unitOf(hero.attackTarget.get());
@@ -138,12 +141,12 @@ static Unit* foeWhoBrews(Text status) {
     });
 }
 
-// Returns one enemy of a crowd: at least three small ones who attack several heroes. Null: there is no crowd.
+// Returns one enemy of a crowd: at least three small enemies who attack more than one hero. Null: there is no crowd.
 static Unit* crowd(Text) {
     constexpr int many = 3;
     constexpr float small = 0.9f; // share of the usual size
     int count = 0;
-    const Unit* firstVictim = nullptr; // the hero whom the first of them attacks
+    const Unit* firstVictim = nullptr; // the hero whom the first small enemy attacks
     Unit* attacker = nullptr;
     eachUnit(names::Monster, [&](Unit& foe) {
         if (!isThere(foe) || foe.transform().scale().y >= small) return;

@@ -16,7 +16,8 @@ namespace game {
 using Unit = PlayerController;
 using Text = std::string_view;
 
-// What the table calls a blow that nothing stops, and one of these that hits all heroes: "FoeReadies:Certain".
+// Words of the table for blows that nothing stops, as in "FoeReadies:Certain". The second word means only those blows
+// that hit all heroes.
 inline constexpr Text certainBlow = "Certain", landing = "CertainForAll";
 
 // ---- What follows the colon in the table, such as "Frost" in "HeroHas:Frost" ----
@@ -40,7 +41,7 @@ inline bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_T
 
 // ---- Defined in DangerSigns.cpp and DangerAnswers.cpp ----
 
-bool isOnMark(const Unit& hero, Text number); // the hero stands in a circle that this enemy will strike
+bool isOnMark(const Unit& hero, Text number); // the hero stands in a circle that the enemy with this number will strike
 bool isJustShowing(const Unit& foe);
 bool isBlow(Text of);
 bool isBlowWith(const Skill& skill, Text of);

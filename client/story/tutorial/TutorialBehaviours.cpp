@@ -87,7 +87,7 @@ static TutorialDragTarget* showDrag(const Ref<Object>& source) {
     return hint ? hint->component<TutorialDragTarget>() : nullptr;
 }
 
-// While the drag is shown, a touch selects this hero even if others stand before him.
+// Lets a touch select this hero even if other units cover him, as long as the drag is shown.
 static void seek(Object& hero, TutorialDragTarget& drag) {
     if (auto* hud = UIBattleHUD::Current()) hud->Seek(hero, drag.object());
 }
@@ -128,7 +128,8 @@ static void giveScroll() {
     scrolls.bScrollGet = true;
 }
 
-static void openSummons() { // the screen for summons: in the town, or over the result of a battle
+// Opens the screen for summons in the town, or over the result screen of a battle.
+static void openSummons() {
     const Ref<ResultScript> result = ResultScript::Current;
     if (!TellLobby("OpenSummonHero") && result && result->TopMenuPanel) result->TopMenuPanel->send("OpenSummons");
 }
@@ -173,7 +174,7 @@ void TutorialScript::ShowBox(Object& hero, Vector3 to, Object* foe) const {
     if (!drag) return;
     drag->Initialize(hero, to);
     drag->InitializeBox(foe);
-    // If there is no enemy, the player may also drag single heroes away.
+    // TeachBox() makes each drag draw a box. Without an enemy, the player may also drag single heroes away.
     if (auto* hud = UIBattleHUD::Current(); hud && foe) hud->TeachBox(drag->object());
 }
 
@@ -259,7 +260,7 @@ bool TutorialScript::HoldsBattle() const {
     return battle && (hasPaused || isControlled(*battle));
 }
 
-// Removes the tutorial's marks from the battle, and lets it go on if the tutorial has stopped it.
+// Removes the tutorial's marks from the battle, and lets the battle go on if the tutorial has stopped it.
 void TutorialScript::ReleaseBattle() {
     hideCursors();
     hideDrags();

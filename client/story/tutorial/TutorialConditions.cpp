@@ -78,7 +78,7 @@ static bool hasUnusedSword() {
 }
 
 // Whether the player has a sealed invitation, and the party has a place for the hero whom it brings. The tutorial about
-// the sword comes after the next victory, so that there is only one at a time.
+// the sword comes after the next victory, so that the player gets only one tutorial at a time.
 static bool hasSealedInvitation() {
     constexpr int places = 5;
     return isReachedButNotWon(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
@@ -109,7 +109,7 @@ static bool isFirstFight() {
 static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
 
 // The conditions under which tutorials begin, by their names in the table. A tutorial that has a step with the
-// behaviour SAW needs none: it can begin until that step has been played once.
+// behaviour SAW needs no condition here: it can begin until that step has been played once.
 static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_01", isFirstFight},
     {"Tutor_1", canInviteSomebody},
@@ -153,7 +153,7 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     return isDue(key);
 }
 
-// The behaviour SAW doesn't count here: it is stored as soon as its step is played, while the tutorial goes on.
+// The behaviour SAW isn't checked here: it is stored as soon as its step is played, but the tutorial still goes on.
 bool TutorialScript::IsStillDue() {
     return isOrdered || (UserDataManager::Instance && isDue(currentTutorials.front()->Condition));
 }

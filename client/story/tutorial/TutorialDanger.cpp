@@ -58,8 +58,8 @@ Object* TutorialScript::AnswerUnder() const {
     return other != alternatives.end() ? other->get() : isTouched(target) ? target.get() : nullptr;
 }
 
-// Presses the button at which the tutorial's hand points, if the player's finger has just missed it. Returns whether it
-// has done so.
+// Presses the button at which the tutorial's hand points, if the player's finger has just missed it. Returns whether
+// the button was pressed.
 bool TutorialScript::PressBeside() {
     constexpr float beside = 24; // units
     const Ref<Object> target = Target();
@@ -94,7 +94,7 @@ bool TutorialScript::AwaitsOrders() {
 }
 
 // Lets the player drag several heroes out of danger, one after the other. The fight stands still until all of them have
-// an order, or until he does something else. Returns false if the touch has nothing to do with that.
+// an order, or until the player does something else. Returns false if the player's touch is no such drag.
 bool TutorialScript::LeadsOneByOne(UIBattleHUD& hud) {
     TutorialDragTarget* drag = shownDrag();
     if (awaited.empty() || !drag || !shown) return false;
@@ -130,13 +130,13 @@ void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     step->Description_Nimue = dangerWords(rows->front()->Description_Nimue, {"", localized(hero.characterInfo->NAME)});
     shown = step;
     ShowGuide(*step);
-    shownOn = {}; // makes onFrame() place the text again, when the buttons are back that the drag has hidden
+    shownOn = {}; // makes onFrame() place the text again, since the buttons that were hidden during the drag are back
 }
 
 static constexpr int mostMisses = 3; // touches without the right order, after which the text ends
 
-// Called in each frame while the hand shows a drag. Ends the step when the player has given the order, and repeats the
-// drag after a touch without one.
+// Called in each frame while the hand shows a drag. Ends the step when the player has given the order. After a touch
+// without an order, the hand shows the drag again.
 void TutorialScript::FollowDrag(TutorialDragTarget& drag) {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     if (drag.IsAnswered() && !AwaitsOrders()) return OnNext();
@@ -156,17 +156,17 @@ void TutorialScript::Withdraw() {
     GiveUp();
 }
 
-// Decides in each frame what a touch does while a text about a danger is on the screen, or a step with the TouchType
-// "through". What the text advises, such as a drag or a skill, ends it at any moment. Other touches end it, too, but
-// still act in the fight, so that none is lost; only a skill that shall be saved isn't cast. While the player holds
-// something, he is reading or thinking: the text stays, and the fight stands still. A touch on the ground before
-// anybody can have read the text is ignored. If the hand points at the switch of the Auto mode, only the third touch
-// beside the buttons ends the text. After any other touch, it is repeated later.
+// Decides in each frame what a touch does while the screen shows a text about a danger, or a step with the TouchType
+// "through". What the text advises, such as a drag or a skill, ends the text at any moment. Other touches end the text,
+// too, but still act in the fight, so that no order is lost. Only a skill that shall be saved isn't cast. A long press
+// doesn't end the text, since the player is reading or thinking. A touch on the ground is ignored until the player can
+// have read the text. If the hand points at the switch of the Auto mode, only the third touch beside the buttons ends
+// the text, and after any other touch, the text is repeated later.
 void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
-    constexpr double quickGlance = 0.7; // seconds until a touch on the text itself ends it
-    constexpr double onItsWay = 0.45; // seconds: an earlier touch on a button was meant for the fight
+    constexpr double quickGlance = 0.7; // seconds after which a touch on the text itself ends it
+    constexpr double onItsWay = 0.45; // seconds: an earlier touch on a button began before the text appeared
     const bool passesTouches = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
                isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
     cover->touchable = !passesTouches && !isDanger;
@@ -232,7 +232,7 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
         things.push_back(figureRect(*camera, *unit));
     };
     for (const Object& mark : objectsWithTag("TutorialObject")) add(unitOf(mark.parent()));
-    for (const LeftAlone& sleeper : componentsOf<LeftAlone>()) add(unitOf(&sleeper.object())); // sleepers stay visible
+    for (const LeftAlone& sleeper : componentsOf<LeftAlone>()) add(unitOf(&sleeper.object()));
     for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
         if (drag.HasBox()) {
             eachUnit(names::Player, [&](const PlayerController& hero) { add(&hero); });
@@ -271,7 +271,8 @@ struct SpeechBox {
 static constexpr float speechMargin = 50, aboveSpeech = 10;
 
 // Returns the box at the top of the screen that covers as little as possible of these things, but never the pause
-// button. Three lines are too much to read in a fight: they are only taken if two lines would cover the things.
+// button. The text gets three lines only if a box for two lines would cover the things, since three lines are too much
+// to read in a fight.
 static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels,
                                        float top) {
     constexpr float usual = 150, step = 20, pause = 90, slight = 2000; // units
@@ -296,10 +297,10 @@ static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& th
     return best;
 }
 
-// Keeps the fight visible while a danger is explained. The guide's figure stands at the edge of the screen, or is
-// hidden if it would cover something important. The text gets a free place at the top.
+// Keeps the fight visible while a danger is explained. The guide stands at the edge of the screen, or is hidden if
+// something important would be covered. The text gets a free place at the top.
 void TutorialScript::StandAside() const {
-    // The figure's scale, its distance from the middle of the scene, and its share of the screen's width.
+    // The guide's scale (`size`), distance from the middle of the scene (`edge`), and share of the screen's width.
     constexpr float size = 0.8f, edge = 1.32f, figureShare = 0.16f;
     const bool isRight = shown && shown->NimueType == "RIGHT";
     Object* guide = (isRight ? NimueObjectRight : NimueObject).get();
@@ -315,7 +316,7 @@ void TutorialScript::StandAside() const {
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
     const std::vector<Rect> things = meantThings(*shown, pixels);
-    constexpr float bossPanel = 112; // height of the boss's panel
+    constexpr float bossPanel = 112; // height in units of the UI
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const float top = hud && hud->IsTopTaken() ? bossPanel : aboveSpeech;
     const auto box = boxFor(*words, things, side, pixels, top);
@@ -323,8 +324,8 @@ void TutorialScript::StandAside() const {
     const Vector2 screen = UIRoot::sizeFor(*speech) * pixels;
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
-    const float most = shownBox() ? 0 : 0.1f; // share of a thing that the figure may cover
-    constexpr float headTop = 190; // units from the top of the screen to the figure's head
+    const float most = shownBox() ? 0 : 0.1f; // share of a thing that the guide may cover
+    constexpr float headTop = 190; // units from the top of the screen to the guide's head
     const bool isOverWords = top + box->height > headTop &&
                              side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
     const bool isInTheWay = isOverWords || coversSkills(figure) || std::ranges::any_of(things, [&](auto& thing) {

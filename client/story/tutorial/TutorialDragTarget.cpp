@@ -39,7 +39,7 @@ void TutorialDragTarget::InitializeBox(Object* target) {
     hasBox = true;
     boxTarget = target;
     shownAt = battleTime();
-    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->EndFreeCamera(); // in this mode, drags turn the view
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->EndFreeCamera(); // with a free camera, drags turn the view
     for (Object& arrow : object().children())
         if (arrow.name() == "Arrow") arrow.hide(); // the arrow would come from a single hero
 }
@@ -124,8 +124,8 @@ static std::vector<Rect> heroesOn(const Camera& world) {
     return figures;
 }
 
-// Returns a box around all heroes. Its corners are so far from them that a finger finds free ground there, and it
-// leaves out the edges of the screen with their buttons.
+// Returns a box around all heroes. Its corners are far enough from the heroes for a finger to touch free ground. The
+// box leaves out the edges of the screen with their buttons.
 std::optional<Rect> TutorialDragTarget::ShownBox() const {
     constexpr float room = 56, edge = 16, below = 150, above = 110; // units
     const Camera* world = UtilFunctions::GetMainCamera();
@@ -147,7 +147,7 @@ static float gapTo(const Rect& figure, Vector2 point) {
     return distance(nearest, point);
 }
 
-// Returns the corner where the hand begins: the upper left one, unless another one is clearly farther from all heroes.
+// Returns the corner where the hand begins: the upper left, unless another corner is clearly farther from all heroes.
 Vector2 TutorialDragTarget::BeginOf(const Rect& box) const {
     constexpr float better = 1.3f;
     const auto heroes = heroesOn(*UtilFunctions::GetMainCamera());

@@ -15,14 +15,15 @@ class Widget;
 
 namespace game {
 
-// Shows how to drag one unit onto another: an arrow between them, and a hand that moves along it again and again. Or
-// how to send all heroes at once: then the hand draws a box around them, and touches their target.
+// Shows how to drag one unit onto another: an arrow between them, and a hand that moves along the arrow again and
+// again. After InitializeBox(), it shows how to send all heroes at once instead: the hand draws a box around the
+// heroes, and touches their target.
 class TutorialDragTarget : public Component {
 public:
     Ref<Panel> dragHandPanel, boxPanel; // children of the UI's root while they are shown
     Ref<Widget> box;
     float DragHandSpeed = 1; // seconds that the hand needs from the hero to the goal
-    float DragHandT = 0; // real seconds since the hand has begun
+    float DragHandT = 0; // real seconds since the hand has begun its movement
     Vector3 sourcePos, targetPos;
     Ref<Object> dragSource, dragTarget;
 
@@ -33,7 +34,7 @@ public:
     bool IsAnswered() const; // the player has sent somebody to the target
     void Repeat() { DragHandT = 0; }
     std::optional<Rect> ShownBox() const; // in pixels; empty: there are no heroes
-    Vector2 BeginOf(const Rect& box) const; // the corner where the hand begins
+    Vector2 BeginOf(const Rect& box) const; // the corner where the hand begins to draw the box
     void SetDestroy();
     void onFrame() override;
 
@@ -42,7 +43,7 @@ private:
     void DrawBox(const Camera& world, const Camera& screen);
     Vector2 Goal(const Camera& world) const; // the point that the hand touches after drawing the box, in pixels
     bool bInitialize = false, hasBox = false;
-    Vector2 begin; // the corner of the box where the hand has begun: x and y are 0 or 1
+    Vector2 begin; // the corner where the hand has begun to draw: x is 1 at the right, y is 1 at the top, otherwise 0
     Ref<Object> boxTarget;
     float shownAt = 0; // battle time
 };

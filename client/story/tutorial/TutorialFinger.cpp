@@ -192,7 +192,7 @@ bool TutorialScript::CanBePressed() const {
     if (!target) return isPlace;
     if (!target->isActive()) return false;
     if (nextTouch && nextTouch->isActive()) return true; // nextTouch covers the screen, and any touch leads on
-    // The box around a row of a list can't be measured while the tutorial is hidden, so the row is.
+    // The box around a row of a list can't be measured while the tutorial is hidden, so the row is measured instead.
     const Widget* row = listed ? listed->component<Widget>() : nullptr;
     const Object* touched = Touches::at(Touches::screenRect(row ? *row : *finger->roundedBox).centre());
     return !touched || touched->isBelow(*target) || target->isBelow(*touched);
@@ -210,12 +210,12 @@ static void keepOnScreen(Object& bubble) {
 }
 
 // Called in each frame, since screens can open late and be built anew. Hand and box are hidden while the player can't
-// press what they show, because the box keeps touches from the rest of the screen.
+// press what they show, because the box blocks touches on the rest of the screen.
 void TutorialScript::PlaceFinger() {
     const std::string& path = screenInfo.roundBoxParentPath;
     if (path.empty()) return;
     if (!listedPath.empty()) {
-        listed = ParsePath(listedPath); // lists use the same row again for other entries
+        listed = ParsePath(listedPath); // lists use the same row object again for other entries
         if (!listed) return shown ? RestoreTutorialStats(*shown) : HideFinger(); // waits until the row is back
         FollowListed();
     } else if (Object* parent = ParsePath(path)) {
@@ -248,7 +248,8 @@ void TutorialScript::FitBox(const Object& parent) {
     with(Finger()->roundedBox, [&](Sprite& box) { box.transform().setLocalPosition({centre.x, centre.y, 0}); });
 }
 
-// Moves hand and box to their row of a list. Another camera shows them, and the list may still be moving.
+// Moves hand and box to their row of a list, which may still be moving. The position is converted, since another camera
+// shows hand and box.
 void TutorialScript::FollowListed() {
     if (!oldFingerContainer || !fingerDefaultParent) return;
     const Widget* widget = listed->component<Widget>();
@@ -264,7 +265,7 @@ void TutorialScript::FollowListed() {
 }
 
 // Called when the player has closed what the hand pointed at, for example a question. Goes back to the last step whose
-// button he can press. Ends the tutorial if he doesn't need it any more, or if it has gone back too often.
+// button the player can press. Ends the tutorial if the player doesn't need it any more, or after too many steps back.
 void TutorialScript::StepBack() {
     if (!IsSkillCancelled() && (IsInFight() || screenInfo.roundBoxParentPath.empty())) return;
     for (int step = std::min(tutorial_offset, static_cast<int>(currentTutorials.size())) - 2; step >= 0; step--) {
@@ -280,8 +281,8 @@ void TutorialScript::StepBack() {
     }
 }
 
-// Ends the tutorial if the player has touched the shown button many times in vain, for example because it is still
-// locked. He could touch nothing else.
+// Ends the tutorial if the player has touched the shown button many times in vain, for example because the button is
+// still locked. Otherwise he would be stuck, since the tutorial lets him touch nothing else.
 void TutorialScript::CountTouches() {
     constexpr int most = 8;
     const Object* target = Target();
@@ -306,7 +307,7 @@ void TutorialScript::PlaceSpeech() {
     const float unit = UIRoot::pixelsFor(*speech);
     Transform& place = speech->transform();
     const Rect now = Touches::screenRect(*box);
-    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) { // -102: above the hint
+    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) { // -102: just above the hint
         Rect there = now;
         there.y += (height - place.localPosition().y) * unit;
         if (there.meets(asked)) continue;

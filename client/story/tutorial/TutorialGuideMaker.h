@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Marks a button that a beginner should press next. Screens send it "Initialize" when they open or change.
+// Marks a button that a beginner should press next. Screens call Initialize() when they open or change.
 class TutorialGuideMaker : public Component {
 public:
     MEMBER_ENUM(CONDITION, ADVENTURE, SUMMON_SHOP, RESULT_TOLOBBY)
@@ -16,7 +16,7 @@ public:
 
     void Initialize(); // shows or hides the mark
     bool CheckCondition();
-    void onFrame() override; // hides the mark while a tutorial is on the screen, which has a hand of its own
+    void onFrame() override; // hides the mark while a tutorial is on the screen, since that shows its own hand
 };
 
 } // namespace game

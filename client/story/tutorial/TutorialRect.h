@@ -10,14 +10,14 @@ class TextureWidget;
 
 namespace game {
 
-// Leaves a hole in its dark picture where the widget TargetSpr lies. The picture's shader gets the hole as "_Rect":
-// left, lower, width and height in pixels.
+// Darkens the screen, except for a hole where the widget TargetSpr lies. The shader of this object's picture gets the
+// hole as "_Rect": left edge, lower edge, width and height in pixels.
 class TutorialRect : public Component {
 public:
     Ref<Sprite> TargetSpr;
 
     void onCreated() override;
-    void onLateFrame() override; // by then, the widget has its place in this frame
+    void onLateFrame() override; // runs late, since the widget may still move in onFrame()
 
 private:
     Ref<TextureWidget> myTex;

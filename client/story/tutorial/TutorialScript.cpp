@@ -32,14 +32,14 @@ namespace game {
 // If a tutorial has shown nothing for this time, it no longer blocks anything. It goes on when its event comes, unless
 // another tutorial has begun by then.
 static constexpr double patience = 4; // seconds
-// Seconds after which a step ends that only has a banner or marks in the battle. The fight may stand still until then.
+// A step with only a banner or marks in the battle ends after these seconds, since the fight may stand still.
 static constexpr double longestOrder = 25;
 static constexpr int mostRefusals = 4; // touches beside the box that end the tutorial: the player wants something else
 static int reached = 0; // the greatest tutorial_offset of this group so far: StepBack() can reduce tutorial_offset
 static double lastAsked = -patience; // real time at which a step has last asked the player for something
 
-// Events that come when the player has done what a tutorial is for. Its condition is false from then on, but its last
-// texts are still shown.
+// Events that report that the player has done what a tutorial is for. From then on, the condition of that tutorial is
+// false, but its last texts are still shown.
 static constexpr std::string_view deeds[] = {"EVENT_SUMMON_HERO_BACK", "EVENT_HERO_INV_ENHACE_COMPLETE",
                                              "EVENT_ITEM_INV_EQUIP"};
 
@@ -81,8 +81,8 @@ void TutorialScript::Begin(const std::string& event) {
     }
 }
 
-// Returns the step that waits for this event, or else the next one. After StepBack(), the event can lead to a later
-// step again.
+// Returns the index of the step that waits for this event, or else of the next step. After StepBack(), the event can
+// belong to a later step, which the player has reached before.
 static int stepAfter(const std::string& event) {
     const auto& steps = TutorialScript::currentTutorials;
     for (int step = TutorialScript::tutorial_offset; step <= reached; step++)
@@ -90,7 +90,7 @@ static int stepAfter(const std::string& event) {
     return TutorialScript::tutorial_offset;
 }
 
-// The result of a battle doesn't count as a fight: the player can open other screens there, as in the town.
+// The result screen of a battle is no fight: the player can open other screens from it, as in the town.
 bool TutorialScript::IsInFight() { return Battle::Current() && !Battle::Current()->LEVEL_ENDED(); }
 
 // Ends the tutorial if the player has made it pointless, for example by selling the sword that he should wear. That can
@@ -177,7 +177,7 @@ bool TutorialScript::IsOnScreen() {
     return overlay && overlay->OnOffContainer && overlay->OnOffContainer->isShown();
 }
 
-// ---- Its next step ----
+// ---- The next step ----
 
 void TutorialScript::OnNext() {
     if (currentData) return;
@@ -230,8 +230,9 @@ void TutorialScript::RealSetTutorial() {
     if (step->AutoNext) OnNext();
 }
 
-// The player has touched the text before a touch anywhere else can close it. A touch beside it was meant for what was
-// there before. For texts about dangers, LetTouchesThrough() decides that.
+// Whether the player has touched the text itself in the first moments. Touches beside the text don't close it yet,
+// since they were meant for what the screen showed before. For texts about dangers, LetTouchesThrough() decides what a
+// touch does.
 static bool isAnswered = false;
 bool TutorialScript::IsOnWords() const {
     const Ref<Object> all[] = {NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer};
@@ -266,7 +267,7 @@ void TutorialScript::onFrame() {
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox && !ShowsDanger());
     SetAside();
-    // Closing the pause menu has ended the tutorial's pause, too.
+    // Closing the pause menu also ends the tutorial's pause, so the battle is paused again.
     if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true);
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         const double seenFor = realTime() - shownAt;
@@ -280,7 +281,7 @@ void TutorialScript::onFrame() {
     CountTouches();
     LetTouchesThrough();
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
-    const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // with the Auto mode, perhaps nobody is looking
+    const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // in the Auto mode, the player may be away
     if (isOrder && !mayWait && realTime() - shownAt > longestOrder) {
         // The next fight shows the text again.
         if (ShowsDanger()) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0);
@@ -303,18 +304,19 @@ bool TutorialScript::IsBannerAlone() const {
     return shown && !shown->Description_Banner.empty() && shown->ScreenData.empty();
 }
 
-// Whether the player has cancelled the skill whose target the present step asks for.
+// Whether the present step asks for the target of a skill, but the player has cancelled that skill.
 bool TutorialScript::IsSkillCancelled() const {
     const UIBattleHUD* hud = IsInFight() ? UIBattleHUD::Current() : nullptr;
     return hud && !hud->CurrentSkillObject && shown && !currentData &&
            equalsIgnoringCase(shown->TriggerEvent, "EVENT_BATTLE_SKILL_BUTTON");
 }
 
-// A message or another screen may lie over what the hand shows, or the screen may have closed. Then the guide waits
-// until it is there again.
+// Hides the step while the button that the hand shows is covered, for example by a message, or not on the screen. Shows
+// the step again afterwards.
 void TutorialScript::SetAside() {
     if (IsSkillCancelled()) return StepBack();
-    // Between a touch and the next screen. But the guide does not talk into a message.
+    // Seconds until the step is hidden: after a touch, the next screen needs a moment to open. But if a message covers
+    // the button, the guide disappears at once.
     const bool isCovered = Target() && Target()->isActive();
     const double moment = isCovered ? 0 : 0.5;
     if (IsAsking()) {
@@ -395,7 +397,7 @@ void TutorialScript::InvokeNimueHide() {
     bNimueHided = true;
 }
 
-// ---- What the rest of the game asks ----
+// ---- Questions and events from the rest of the game ----
 
 static const bool isAnswering[] = {
     Tutorial::awaits.always([](std::string_view event) { return TutorialScript::Awaits(std::string(event)); }),

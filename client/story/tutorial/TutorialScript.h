@@ -27,7 +27,7 @@ class TutorialDragTarget;
 class TutorialFingerContainerScript;
 class UIBattleHUD;
 
-// Where a step of the tutorial points. The table has it as JSON with "|" in place of ",".
+// Where a step of the tutorial points. The table contains this record as JSON with "|" in place of ",".
 struct TutorialScreenInfo {
     bool bShowRoundedBox = false;
     double fingerContainerX = 0, fingerContainerY = 0, fingerContainerZ = 0;    // relative to the parent
@@ -38,13 +38,13 @@ struct TutorialScreenInfo {
     std::string roundBoxParentPath; // for example "PartySetupPanel/Main/Top/Back/"
 };
 
-// The tutorials. Each is a group of rows in the table TutorialData, one for each step. Screens report what the player
-// does as events. An event begins the first group whose condition holds and whose first step waits for it. Each further
-// step waits for an event of its own. docs/story.md describes the rows.
+// Runs the tutorials. Each tutorial is a group of rows in the table TutorialData, one row for each step. Screens report
+// what the player does as events. An event begins the first group whose condition holds and whose first step waits for
+// this event. Each further step waits for an event of its own. docs/story.md describes the rows.
 //
-// The present group is static, so it outlives scenes. A component of this class shows one step of it: the object
-// "Tutorial", which is made in any scene that needs it. Its texts are spoken by "the guide", a character at the left or
-// right edge of the screen.
+// The present group is static, so it outlives scenes. The object "Tutorial" has a component of this class, which shows
+// one step of the group. The object is created in any scene that needs it. "The guide" is the character at the left or
+// right edge of the screen who speaks the texts.
 class TutorialScript : public Component {
 public:
     using ScreenCaptureInfo = TutorialScreenInfo;
@@ -69,7 +69,7 @@ public:
 
     // ---- The present group (TutorialScript.cpp) ----
 
-    static inline Rows<TutorialData> currentTutorials; // the steps of the present group; empty: none
+    static inline Rows<TutorialData> currentTutorials; // the steps of the present group; empty: no tutorial is running
     static inline int tutorial_offset = 0; // index of the next step
 
     static void DoTutorial(const std::string& event); // called with each event: begins a tutorial, or continues it
@@ -83,7 +83,7 @@ public:
     static void ResetTutorial();
     static void ForceStopArenaTutorial();
     static void Play(const Rows<TutorialData>& steps); // shows these steps at once; they needn't be in the table
-    static TutorialScript* Overlay(); // makes the object if there is none; null: its template is missing
+    static TutorialScript* Overlay(); // creates the object "Tutorial" if it is missing; null: there is no template
 
     static bool CheckCondition(const std::string& key); // whether this group may begin now (TutorialConditions.cpp)
     static bool HasCondition(const std::string& key); // false: this group never begins
@@ -92,9 +92,9 @@ public:
     // ---- Set by the template "story/Tutorial" ----
 
     Ref<Object> OnOffContainer; // the parent of all that is shown
-    Ref<Camera> NimueCamera; // shows the guide's figure
+    Ref<Camera> NimueCamera; // shows the guide
     Ref<Camera> TutorUICamera; // shows the banner and the clips
-    Ref<Object> NimueObject, NimueObjectRight; // the guide's figures
+    Ref<Object> NimueObject, NimueObjectRight; // the guide at the left and at the right edge
     Ref<Object> NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer;
     Ref<Label> NimueSpeech_Label, NimueSpeechRight_Label, IntroSpeech_Label;
     Ref<Object> IntroSpeechBackPane; // darkens the screen while nothing is highlighted
@@ -103,7 +103,7 @@ public:
     Ref<Label> BannerLabel;
     Ref<Object> fingerDefaultParent;
     Ref<Object> FingerAllContainer; // hand and box, copied for each step
-    Ref<Object> TutorialHeroCursor, TutorialDragCursor; // marks, copied for units and drags
+    Ref<Object> TutorialHeroCursor, TutorialDragCursor; // copied for each marked unit and each drag
 
     // ---- A step on the screen (TutorialScript.cpp) ----
 
@@ -123,7 +123,7 @@ public:
     // ---- The finger and its box (TutorialFinger.cpp) ----
 
     void RestoreTutorialStats(const TutorialData& step);
-    std::string CopyTutorialStats() const; // the present layout of hand and box, as the table has it
+    std::string CopyTutorialStats() const; // the present layout of hand and box, in the format of the table
     void UpdateFingerPos(const ScreenCaptureInfo& info);
     void MoveFingerRoundToObject(Object& parent);
     void FixFingerRoundSize(const Widget& widget);
@@ -140,12 +140,12 @@ public:
     void OpenClip(const std::string& name);
     void MarkUnit(Object& unit) const;
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
-    // Shows how to draw a box around all heroes, and then to touch the enemy. If that is null, the touch goes to the
-    // place `to`, and the player may also drag single heroes there.
+    // Shows how to draw a box around all heroes, and then to touch the enemy `foe`. If `foe` is null, the hand touches
+    // the place `to`, and the player may also drag single heroes there.
     void ShowBox(Object& hero, Vector3 to, Object* foe) const;
     void AwaitOrderFor(PlayerController& hero); // the step lasts until this hero has an order
     void AlsoShow(Object& button); // marks another button that would help as well
-    void StandAside() const; // finds room for the text about a danger beside the marks, so call it after them
+    void StandAside() const; // finds room for a danger's text beside the marks, so add all marks before
 
 private:
     using Behavior = void (*)(TutorialScript& lesson, const std::string& name, const std::string& value);
@@ -154,9 +154,9 @@ private:
     void MarkUnits(const std::string& name) const;
     void Destroy();
 
-    static constexpr double readingTime = 0.3; // seconds: an earlier touch was meant for what was there before
-    static constexpr double glance = 1.4; // seconds until a touch beside the text closes it
-    // A developer has begun this group: it goes on whatever the player has done.
+    static constexpr double readingTime = 0.3; // seconds: an earlier touch was meant for what the screen showed before
+    static constexpr double glance = 1.4; // seconds after which a touch beside the text closes it
+    // Whether a developer has begun this group. Then the group continues, even if its condition is false.
     static inline bool isOrdered = false;
     static void Begin(const std::string& event);
     static void EndIfPointless(const std::string& event);
@@ -204,7 +204,7 @@ private:
     TutorialFingerContainerScript* Finger() const;
 
     Row<TutorialData> shown; // the step on the screen
-    Ref<Object> listed; // the row of a list that hand and box show; they are not its children, but follow it
+    Ref<Object> listed; // a row of a list that hand and box follow, without being its children
     std::string listedPath; // the path of `listed`
     double hideGuideAt = 0; // real time; 0: the guide stays
     Vector2 shownOn; // the size of the screen for which the text was placed
@@ -218,7 +218,7 @@ private:
     bool hasPaused = false; // the tutorial has paused the battle
     bool isAside = false; // OnOffContainer is hidden, because something covers what the step shows
     bool isWaiting = false; // everything is hidden, see HasToWait()
-    std::set<std::string> missingPaths; // already logged
+    std::set<std::string> missingPaths; // paths that were not found, each logged once
 };
 
 } // namespace game

@@ -11,7 +11,8 @@ class TextureWidget;
 
 namespace game {
 
-// A part of a tutorial that consists of pictures. A touch shows the next one, but not in the first second of a picture.
+// A part of a tutorial that consists of pictures. A touch shows the next picture, but does nothing during a picture's
+// first second.
 class TutorialUI : public Component {
 public:
     std::vector<Ref<TextureWidget>> Textures; // one is shown at a time
