@@ -70,7 +70,7 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
            (sign->Is(DangerSign::EndsWithAim) && wasAimedAt(unit, deeds));
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
-bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }
+bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == certainBlowOnAll; }
 bool Danger::ExplainsAtOnce() const { return ExplainsBlow() || sign->Is(DangerSign::IsStrange); }
 bool Danger::HasSign() const { return sign->Is(DangerSign::IsOverFoe); }
 bool Danger::IsBeingAnswered(PlayerController& unit) {

@@ -344,9 +344,9 @@ static bool doesHarm(const Skill& skill, const Unit& foe) {
 // Returns the advice to stop the enemy's blow with a ready skill, by the hero who has the shortest way to go. Once the
 // player has touched the skill, the blow waits for it: see HelpOnTheWay.h.
 std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
-    constexpr float close = 5; // maximum metres that the hero has to walk
+    constexpr float maxWalk = 5; // metres to the place from where the hero can cast the skill
     std::optional<DangerHelp> help;
-    float nearest = close;
+    float nearest = maxWalk;
     eachUnit(names::Player, [&](const Unit& hero) {
         if (!isThere(hero) || !isAble(hero)) return;
         for (auto& skill : hero.skills) {

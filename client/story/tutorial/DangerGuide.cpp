@@ -35,7 +35,7 @@
 
 namespace game {
 
-static constexpr const char* autoSpends = "KEEP"; // key of the tutorial text about saving skills from the Auto mode
+static constexpr const char* savingSkills = "KEEP"; // key of the text about saving skills from the Auto mode
 static constexpr float lookInterval = 0.1f; // seconds between two searches for dangers
 
 static bool isTold(const std::string& what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0; }
@@ -140,7 +140,7 @@ bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
 
 // Whether the text has to wait, because another text was shown a short time ago.
 bool DangerGuide::IsQuietAbout(const Known& known) const {
-    return battleTime() < (known.danger.HasSign() ? signsFrom : quietUntil);
+    return battleTime() < (known.danger.HasSign() ? signsQuietUntil : quietUntil);
 }
 
 // Whether the text about this danger may appear now. Usually, the player first gets some time to help himself. But a
@@ -168,7 +168,7 @@ void DangerGuide::TellLater(const std::string& what) {
     if (!repeated.insert(what).second) return;
     PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 0);
     untold.reset(); // Untold() reads the dangers again, including this one
-    quietUntil = signsFrom = battleTime();
+    quietUntil = signsQuietUntil = battleTime();
     touchedAt = realTime();
 }
 
@@ -199,11 +199,11 @@ std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerContro
 // Whether the text about a new danger will appear soon. The Auto mode checks this before each cast, and waits for the
 // text. But it waits only a few seconds, since some enemies act late, and some texts never appear.
 bool DangerGuide::IsAboutToSpeak() {
-    constexpr float longest = 6; // maximum seconds for which the Auto mode waits for the text about one danger
+    constexpr float maxWait = 6; // seconds for which the Auto mode waits for the text about one danger
     if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown() || isLeaderNearlyDead()) return false;
     if (battleTime() < autoFrom) return true;
     for (auto& known : Untold()) {
-        if (known.awaited > longest || IsQuietAbout(known)) continue;
+        if (known.awaited > maxWait || IsQuietAbout(known)) continue;
         if (!known.danger.IsAhead() && !AnswerTo(known, known.danger.Find())) continue;
         known.awaited += lookInterval;
         autoFrom = battleTime() + lookInterval;
@@ -220,9 +220,10 @@ void DangerGuide::onFrame() {
     if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
-    constexpr float latest = 4; // seconds after which a note is dropped: the player thinks of something else by then
-    std::erase_if(unexplained,
-                  [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
+    constexpr float noteLifetime = 4; // seconds: afterwards, the player thinks of something else
+    std::erase_if(unexplained, [](auto& sign) {
+        return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + noteLifetime;
+    });
     for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // shown once, as soon as there is room
     if (battleTime() < nextLook) return;
     nextLook = battleTime() + lookInterval;
@@ -297,7 +298,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     // text about stopping a blow: if nobody stops the blow, another text has to explain its effect.
     const float pace = Battle::b2xMode() ? Battle::GameSpeed : 1;
     quietUntil = battleTime() + (known.danger.IsAboutBlow() ? 3 : 10) * pace;
-    signsFrom = battleTime() + 3 * pace;
+    signsQuietUntil = battleTime() + 3 * pace;
     if (known.danger.ExplainsBlow()) {
         explainedFoe = known.unit;
         explainedAt = battleTime();
@@ -322,7 +323,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const std::string words = wordsFor(known.row->Description_Nimue, help);
     const Object* button = help.button ? help.button.get() : help.skill ? buttonOf(*help.skill) : nullptr;
     const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost() && help.skill->castByAuto;
-    const bool teachesAuto = isSpent && !isTold(autoSpends);
+    const bool teachesAuto = isSpent && !isTold(savingSkills);
     // Makes a step of the tutorial. If isAnswered, the touch that closes the text also does what the text says.
     const auto step = [&](const std::string& condition, const std::string& text, bool isAnswered) {
         auto row = make<TutorialData>(*known.row);
@@ -337,7 +338,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const bool isOnlyAboutStopping = help.stopped && !needsOneText(known.danger);
     Rows<TutorialData> steps = {
         step(isOnlyAboutStopping ? keyOfStopText(*known.row) : known.row->Condition, words, isDue && !teachesAuto)};
-    if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));
+    if (teachesAuto) steps.push_back(step(savingSkills, "Text_Tutor_Keep", true));
     auto end = make<TutorialData>();
     end->Behavior = "DESTROY";
     end->TouchType = "zone";

@@ -65,7 +65,7 @@ private:
     Ref<Object> dragged; // the hero whom the player has dragged last
     double touchedAt = 0; // real time of the last touch
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle times; other texts wait until quietUntil
-    float signsFrom = 0; // battle time until which texts wait if an icon over an enemy shows their danger
+    float signsQuietUntil = 0; // battle time until which texts wait if an icon over an enemy shows their danger
     float autoFrom = 0; // battle time from which the Auto mode may cast skills again
     Ref<PlayerController> explainedFoe; // the enemy whose blow was explained last
     float explainedAt = 0; // battle time at which that blow was explained; 0: no blow was explained yet

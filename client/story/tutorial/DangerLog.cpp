@@ -104,7 +104,7 @@ void DangerLog::onFrame() {
     if (!battle || !battle->IsPlaying() || Battle::ArenaMode() || battleTime() < nextLook) return;
     nextLook = battleTime() + lookInterval;
     if (dangers.empty()) {
-        fallen = Battle::GetDeathCount(battle->Players()); // heroes who died in earlier zones don't count
+        deathsSoFar = Battle::GetDeathCount(battle->Players()); // heroes who died in earlier zones don't count
         for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
             if (TutorialScript::IsDanger(*rows.front()))
                 if (const auto danger = Danger::Read(rows.front()->BehaviorValue); danger && !danger->IsHarmless())
@@ -112,12 +112,12 @@ void DangerLog::onFrame() {
     }
     for (auto& known : dangers) Watch(known);
     WatchParty();
-    const int before = std::exchange(fallen, Battle::GetDeathCount(battle->Players()));
-    if (fallen <= before) return;
+    const int before = std::exchange(deathsSoFar, Battle::GetDeathCount(battle->Players()));
+    if (deathsSoFar <= before) return;
     const bool isSpecial =
         std::ranges::any_of(dangers, [](auto& known) { return !known.danger.IsMerePresence() && IsToBlame(known); });
     for (auto& known : dangers)
-        if (IsToBlame(known) && !(isSpecial && known.danger.IsMerePresence())) known.victims += fallen - before;
+        if (IsToBlame(known) && !(isSpecial && known.danger.IsMerePresence())) known.victims += deathsSoFar - before;
 }
 
 std::string DangerLog::AdviceOn(const Known& known) {

@@ -62,7 +62,7 @@ private:
     // Numbers of ill or badly hurt heroes who have died: keptHeal could have saved those in avoidableDeaths, but not
     // those in otherDeaths.
     int avoidableDeaths = 0, otherDeaths = 0;
-    int fallen = 0;
+    int deathsSoFar = 0;
     float nextLook = 0;
 };
 

@@ -120,9 +120,11 @@ static bool hasOwnWords(const Skill& blow) {
 }
 
 constexpr Text anyBlow = "Any"; // a blow that a skill can stop
-bool isBlow(Text of) { return of == "All" || of == certainBlow || of == landing || of == anyBlow || isStatus(of); }
+bool isBlow(Text of) {
+    return of == "All" || of == certainBlow || of == certainBlowOnAll || of == anyBlow || isStatus(of);
+}
 bool isBlowWith(const Skill& skill, Text of) {
-    if (of == landing) return skill.Certain && strikesAll(skill);
+    if (of == certainBlowOnAll) return skill.Certain && strikesAll(skill);
     if (of == certainBlow || skill.Certain) return of == certainBlow && skill.Certain && !hasOwnWords(skill);
     if (of == anyBlow) return isWarnedOf(skill) && !endsByHand(skill); // no skill is needed if a touch ends the effect
     return of == "All" ? strikesAll(skill) && !hasOwnWords(skill) : skill.HasStatus(statusOf(of));

@@ -16,9 +16,8 @@ namespace game {
 using Unit = PlayerController;
 using Text = std::string_view;
 
-// Words of the table for blows that nothing stops, as in "FoeReadies:Certain". The second word means only those blows
-// that hit all heroes.
-inline constexpr Text certainBlow = "Certain", landing = "CertainForAll";
+// Words of the table for blows that nothing stops, as in "FoeReadies:Certain".
+inline constexpr Text certainBlow = "Certain", certainBlowOnAll = "CertainForAll";
 
 // ---- What follows the colon in the table, such as "Frost" in "HeroHas:Frost" ----
 

@@ -133,7 +133,7 @@ void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     shownOn = {}; // makes onFrame() place the text again, since the buttons that were hidden during the drag are back
 }
 
-static constexpr int mostMisses = 3; // touches without the right order, after which the text ends
+static constexpr int maxMisses = 3; // touches without the right order, after which the text ends
 
 // Called in each frame while the hand shows a drag. Ends the step when the player has given the order. After a touch
 // without an order, the hand shows the drag again.
@@ -146,7 +146,7 @@ void TutorialScript::FollowDrag(TutorialDragTarget& drag) {
     if (touchedAt <= shownAt || isDown) return;
     touchedAt = 0;
     if (hud && hud->HasGroup()) return; // the player has drawn the box, and still has to touch the enemy
-    if (++refusals >= mostMisses) OnNext();
+    if (++refusals >= maxMisses) OnNext();
     else drag.Repeat();
 }
 
@@ -205,8 +205,7 @@ void TutorialScript::LetTouchesThrough() {
     if (passesTouches && PressBeside()) return OnNext();
     const bool isOnGround = !isOnWidget && !touched;
     if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
-    if (isAboutAuto && !isOnWidget)
-        return ++refusals < mostMisses ? void(restartTweens(*oldFingerContainer)) : OnNext();
+    if (isAboutAuto && !isOnWidget) return ++refusals < maxMisses ? void(restartTweens(*oldFingerContainer)) : OnNext();
     if (!isEarly) return void(pressedAt = realTime());
     if (!isOnWidget) return;
     if (isDanger) Withdraw();
@@ -216,7 +215,7 @@ void TutorialScript::LetTouchesThrough() {
 // Returns the areas of the screen that the text must not cover: marked units with the icons above them, sleeping
 // enemies, the hero to be dragged and his goal, and a place such as a lantern where a hero has to stay. `pixels` is the
 // size of a unit of the UI.
-static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
+static std::vector<Rect> areasToKeepFree(const TutorialData& step, float pixels) {
     const Camera* camera = Camera::main();
     std::vector<Rect> things;
     if (!camera) return things;
@@ -315,7 +314,7 @@ void TutorialScript::StandAside() const {
     const float pixels = UIRoot::pixelsFor(*speech);
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
-    const std::vector<Rect> things = meantThings(*shown, pixels);
+    const std::vector<Rect> things = areasToKeepFree(*shown, pixels);
     constexpr float bossPanel = 112; // height in units of the UI
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const float top = hud && hud->IsTopTaken() ? bossPanel : aboveSpeech;
@@ -324,12 +323,12 @@ void TutorialScript::StandAside() const {
     const Vector2 screen = UIRoot::sizeFor(*speech) * pixels;
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
-    const float most = shownBox() ? 0 : 0.1f; // share of a thing that the guide may cover
+    const float maxShare = shownBox() ? 0 : 0.1f; // share of a thing that the guide may cover
     constexpr float headTop = 190; // units from the top of the screen to the guide's head
     const bool isOverWords = top + box->height > headTop &&
                              side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
     const bool isInTheWay = isOverWords || coversSkills(figure) || std::ranges::any_of(things, [&](auto& thing) {
-                                return sharedArea(figure, thing) > most * thing.width * thing.height;
+                                return sharedArea(figure, thing) > maxShare * thing.width * thing.height;
                             });
     guide->show(!isInTheWay);
     words->width = static_cast<int>(box->width - speechMargin);

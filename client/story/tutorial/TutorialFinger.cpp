@@ -20,7 +20,7 @@
 
 namespace game {
 
-static constexpr int mostStepsBack = 3; // steps back without progress, after which the tutorial ends
+static constexpr int maxStepsBack = 3; // steps back without progress, after which the tutorial ends
 
 RECORD(TutorialScreenInfo) {
     FIELDS(bShowRoundedBox, fingerContainerX, fingerContainerY, fingerContainerZ, fingerContainerSX, fingerContainerSY,
@@ -274,7 +274,7 @@ void TutorialScript::StepBack() {
         const Widget* widget = earlier && earlier->isActive() ? earlier->component<Widget>() : nullptr;
         const Object* touched = widget ? Touches::at(Touches::screenRect(*widget).centre()) : nullptr;
         if (!touched || !touched->isBelow(*earlier)) continue;
-        if (!IsStillDue() || ++stepsBack > mostStepsBack) return GiveUp();
+        if (!IsStillDue() || ++stepsBack > maxStepsBack) return GiveUp();
         DoBehavior("HIDEHEROCURSOR", "");
         tutorial_offset = step;
         return OnNext();
@@ -284,11 +284,11 @@ void TutorialScript::StepBack() {
 // Ends the tutorial if the player has touched the shown button many times in vain, for example because the button is
 // still locked. Otherwise he would be stuck, since the tutorial lets him touch nothing else.
 void TutorialScript::CountTouches() {
-    constexpr int most = 8;
+    constexpr int maxTouches = 8;
     const Object* target = Target();
     if (!Input::pointerWentUp() || IsInFight() || !target || !CanBePressed()) return;
     const Object* touched = Touches::at(Input::pointer());
-    if (touched && touched->isBelow(*target) && ++touches >= most) GiveUp();
+    if (touched && touched->isBelow(*target) && ++touches >= maxTouches) GiveUp();
 }
 
 // ---- The place of the guide's text: it must not cover what the hand shows ----

@@ -33,8 +33,8 @@ namespace game {
 // another tutorial has begun by then.
 static constexpr double patience = 4; // seconds
 // A step with only a banner or marks in the battle ends after these seconds, since the fight may stand still.
-static constexpr double longestOrder = 25;
-static constexpr int mostRefusals = 4; // touches beside the box that end the tutorial: the player wants something else
+static constexpr double maxOrderTime = 25;
+static constexpr int maxRefusals = 4; // touches beside the box that end the tutorial: the player wants something else
 static int reached = 0; // the greatest tutorial_offset of this group so far: StepBack() can reduce tutorial_offset
 static double lastAsked = -patience; // real time at which a step has last asked the player for something
 
@@ -233,7 +233,7 @@ void TutorialScript::RealSetTutorial() {
 // Whether the player has touched the text itself in the first moments. Touches beside the text don't close it yet,
 // since they were meant for what the screen showed before. For texts about dangers, LetTouchesThrough() decides what a
 // touch does.
-static bool isAnswered = false;
+static bool isTextTouched = false;
 bool TutorialScript::IsOnWords() const {
     const Ref<Object> all[] = {NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer};
     return std::ranges::any_of(all, [](auto& words) {
@@ -273,8 +273,8 @@ void TutorialScript::onFrame() {
         const double seenFor = realTime() - shownAt;
         next->setEnabled(seenFor > glance);
         if (!next->isEnabled() && Input::pointerWentDown())
-            isAnswered = !ShowsDanger() && !Touches::isHasty() && IsOnWords();
-        if (seenFor > readingTime && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
+            isTextTouched = !ShowsDanger() && !Touches::isHasty() && IsOnWords();
+        if (seenFor > readingTime && std::exchange(isTextTouched, false) && nextTouch->isActive()) OnNext();
         const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // the hand shows what to touch
         if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand);
     }
@@ -282,7 +282,7 @@ void TutorialScript::onFrame() {
     LetTouchesThrough();
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
     const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // in the Auto mode, the player may be away
-    if (isOrder && !mayWait && realTime() - shownAt > longestOrder) {
+    if (isOrder && !mayWait && realTime() - shownAt > maxOrderTime) {
         // The next fight shows the text again.
         if (ShowsDanger()) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0);
         return GiveUp();
@@ -336,7 +336,7 @@ void TutorialScript::SetAside() {
 }
 
 void TutorialScript::OnElsewhere() {
-    if (++refusals >= mostRefusals) return GiveUp();
+    if (++refusals >= maxRefusals) return GiveUp();
     if (oldFingerContainer) restartTweens(*oldFingerContainer);
 }
 
