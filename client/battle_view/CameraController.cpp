@@ -113,7 +113,8 @@ Task<> CameraController::Open() {
     const auto plays = [] { return Battle::Current() && Battle::Current()->IsPlaying(); };
     do co_await physicsStep();
     while (!hasFighters() && !plays());
-    // In a guild raid, other members may have cleared this zone. The heroes still wait for the end of the opening.
+    // In a guild raid, other members may have cleared this zone already. There is nothing to show then, but the heroes
+    // wait for introCameraComplete.
     if (!hasFighters()) {
         EndFilm();
         introCameraComplete = true;
@@ -131,7 +132,7 @@ static void showLeaderSkill(Battle* battle) {
     if (battle) battle->ShowLeaderSkill();
 }
 
-// Announces a boss as soon as he is there. Bosses often come with a later wave.
+// Called in each physics step, since bosses often come with a later wave. Announces the first boss that appears.
 void CameraController::AnnounceBoss() {
     if (!hasBegun || hasAnnouncedBoss) return;
     eachUnit(names::Monster, [&](PlayerController& monster) { hasAnnouncedBoss |= monster.Boss && !monster.IsDead(); });
@@ -157,7 +158,8 @@ Task<> CameraController::OpenWithCinematic() {
         Talk(monster, unit->characterInfo->No);
     }
     const auto* film = object().component<ClipPlayer>();
-    // Waits for the length of the film. The ClipPlayer itself ends with a frame, which depends on the frame rate.
+    // Waits for the length of the clip in battle time. If this waited for the ClipPlayer, the beginning of the fight
+    // would depend on the frame rate.
     if (film && film->clip()) co_await battleSeconds(film->clip()->length);
     EndFilm();
     if (!IsFirstBattleCam()) StartZoneEntry();
@@ -202,10 +204,10 @@ Task<> CameraController::OpenWithHeroes() {
     do co_await physicsStep();
     while (isWalkingIn());
     showLeaderSkill(Battle::Current());
-    constexpr float moment = 1; // seconds in which a player who taps through the talk notices that it is over
+    constexpr float moment = 1; // seconds that a player who taps through the dialogue needs to notice its end
     if (std::exchange(followsTalk, false)) co_await battleSeconds(moment);
     co_await battleSeconds(0.5);
-    // If the heroes had a short way, the name would still cover the word that GameReady shows.
+    // Hides the name of the stage. If the heroes walk in quickly, it would still cover the word that GameReady shows.
     setShown(stageName, false);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
     co_await battleSeconds(0.5);
@@ -256,7 +258,8 @@ void CameraController::FollowWindow() {
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
 float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
-// Announces bosses, and ends the opening of a stage after 3 seconds. The units wait for that, so it counts steps.
+// Announces bosses, and ends the opening of a stage after 3 seconds. The units wait for the end of the opening, so the
+// seconds are counted in physics steps, which don't depend on the frame rate.
 void CameraController::onPhysicsStep() {
     AnnounceBoss();
     openedFor += stepLength();
@@ -278,7 +281,8 @@ void CameraController::onFrame() {
 void CameraController::ClearView() {
     constexpr float behind = 3, pace = 3; // metres; share per second
     const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
-    // In a fight at the front edge of a place, the camera stands farther out than usual, among trees and walls.
+    // In a fight at the front edge of the ground, the camera stands farther out than usual, where trees and walls can
+    // hide the fight.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
     constexpr float usual = 0.98f; // cosine of the angle from which the view counts as turned by the player
     const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
@@ -308,7 +312,7 @@ void CameraController::EndBlend() {
     transform().setLocalScale(Vector3::one());
 }
 
-// Blends from the first view of the zone to that of the fight, which moves meanwhile until everybody is in the picture.
+// Blends from the first view of the zone to the view of the fight, which already follows the fighters meanwhile.
 void CameraController::FrameIntro() {
     OriginalLocalCamPos = SavedBattleCamPos;
     EndBlend();
@@ -350,8 +354,8 @@ void CameraController::HideSummonedAndFallen() {
             for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 
-// Gives the winners new start places, side by side before VictoryCamera. They are moved there while the screen is
-// black. In their old places, some would hide others.
+// Gives the winners new start positions, side by side in front of VictoryCamera, since some would hide others. They are
+// moved there while the screen is black.
 void CameraController::LineUpWinners() const {
     constexpr float away = 6, widest = 4.4f, space = 0.25f; // metres
     const Battle* battle = Battle::Current();
@@ -369,14 +373,14 @@ void CameraController::LineUpWinners() const {
     const float share = std::min(1.0f, widest / width);
     const Transform& view = VictoryCamera->transform();
     const Vector3 middle = view.position() + cross(view.right(), Vector3::up()) * away;
-    // The camera comes from the view of the fight, so the row is turned halfway towards that.
+    // The camera moves here from the view of the fight, so the row faces a direction halfway between both views.
     const Vector3 right = (view.right() + Vector3::right()).normalized();
     float x = -width / 2;
     for (auto* hero : winners) {
         const float half = widthOf(*hero) / 2;
         const Vector3 place = middle + right * ((x + half) * share);
         hero->StartPosition = {place.x, 0, place.z};
-        // StepAside may have drawn the figure beside its unit during the fight.
+        // Puts the model back to its unit, since StepAside may have drawn it a little to the side during the fight.
         if (auto* figure = hero->object().component<DrawnAside>()) figure->set({});
         if (auto* posture = hero->object().below<Posture>()) posture->StandAnew();
         x += 2 * half;

@@ -25,11 +25,11 @@ class EffectController;
 class HideObject;
 class PlayerController;
 
-std::optional<Vector2> readPair(const std::string& text); // two numbers such as "0.3,1", or nothing
+std::optional<Vector2> readPair(const std::string& text); // "0.3,1" becomes {0.3, 1}; nothing if invalid
 
 // Moves the camera of a battle. It opens each zone, keeps all fighters in the picture by moving the point at which it
-// looks and by changing the field of view, shakes, and shows the winners. Its distance and height are those at which
-// the scene has placed it, seen from the middle of the ground, which is the origin of the world.
+// looks and by changing the field of view, shakes, and shows the winners. The scene decides how far and how high the
+// camera stands from the middle of the ground, which is the origin of the world.
 class CameraController final : public BattleCamera {
 public:
     // Set by the scene. The three other cameras are hidden: only their views are used.
@@ -39,18 +39,17 @@ public:
     Ref<Camera> IntroCamera; // the first view of a stage
     Ref<Object> stageName; // text over the view of IntroCamera
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
-    Ref<Camera> VictoryCamera; // the winners at the end of the stage
+    Ref<Camera> VictoryCamera; // the view of the winners at the end of the stage
     bool FixedCamera = false; // during the fight, only shakes move the camera
     // waveCall begins a fight without a boss. bossCall announces a boss, at the beginning or with a later wave.
     Ref<SoundClip> waveCall, bossCall;
     Ref<SoundClip> bossMusic; // replaces the music when a boss appears
-    float rotateX = 0, rotateY = 0; // degrees per frame by which the camera orbits; 0: it doesn't
+    float rotateX = 0, rotateY = 0; // degrees per frame by which the camera orbits; 0: no orbit
     float limitRotateX = 0, limitRotateY = 0; // degrees at which the orbit turns back; 0: never
 
     static CameraController* Main(); // null without a battle camera
     bool IntroCameraComplete() const override { return introCameraComplete; }
-    // Rises from 0 to 1 within a second when the player begins to choose a target or sends a unit somewhere. 0 again
-    // when that has ended.
+    // Returns 0 normally. Rises to 1 within a second while the player chooses a target or sends a unit somewhere.
     float INTERACTION_FACTOR() const;
 
     void SetShakeIntensity(float strength, float seconds);
@@ -58,7 +57,7 @@ public:
     // player turns the camera himself.
     void FilmLastBlow(PlayerController& loser);
     bool IsCloseUp() const { return isCloseUp; }
-    // True from shortly before the close-up, so that the screen can fade out, until its end.
+    // True from shortly before the close-up until its end. CloseUpFade hides parts of the screen meanwhile.
     bool FilmsLastBlow() const;
 
     // ---- Messages ----
@@ -109,24 +108,24 @@ private:
     void FrameVictory();
     void LineUpWinners() const;
     static void HideSummonedAndFallen();
-    void BlendTo(const Camera& other, float weight); // weight 0: the saved view, 1: that of the other camera
+    void BlendTo(const Camera& other, float weight); // weight 0: the saved view, 1: the view of `other`
     void EndBlend();
     void SaveCamera();
     void ReturnToSavedView();
 
-    // Returns false while no close-up is shown. From here to ChooseCloseUp, the source is CameraLastBlow.cpp.
+    // Returns whether a close-up is shown. The functions from here to ChooseCloseUp are in CameraLastBlow.cpp.
     bool FrameLastBlow();
     void FollowLoser();
     void ClearSight();
-    void Hide(const Object& figure); // until the close-up ends
+    void Hide(const Object& figure); // hides the object until the close-up ends
     void EndCloseUp();
     Pose ChooseCloseUp(const PlayerController& winner, const Object& loser) const;
 
-    // From here to ShakeOffset, the source is CameraFraming.cpp.
+    // The functions from here to ShakeOffset are in CameraFraming.cpp.
     void Calculate(const Pose& blend, float weight);
     void Frame();
     void FrameTutorial();
-    void FrameChoice(); // brings everybody who can be chosen into the picture
+    void FrameChoice(); // brings all possible targets into the picture
     void Show(const Box& box, const float (&covered)[4], float pace);
     Box BuildCenterAndRadius(); // also sets framed, boss and watched
     float WidestView() const;
@@ -142,7 +141,7 @@ private:
     Vector3 targetPosition, adjustTargetPos, viewDirection;
     Vector3 savedTargetPosition, savedPosition;
     float savedTargetFov = 0;
-    float narrowness = 1; // WholeWidth::Narrowness of the window for which the fields of view are set
+    float narrowness = 1; // value of WholeWidth::Narrowness to which the fields of view are adapted
     Matrix savedMatrix;
 
     bool bShake = false;
@@ -162,11 +161,11 @@ private:
     bool bWinCameraMode = false;
     double WinCameraTime = 0;
 
-    Ref<PlayerController> pendingLoser; // who died by the last blow; null once the close-up has begun
+    Ref<PlayerController> pendingLoser; // the unit that died by the last blow; null once the close-up has begun
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
     std::vector<Ref<Object>> filmed; // the winner and the loser of the close-up
-    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // all units, with their places when the close-up began
+    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // all units, with their positions when the close-up began
     std::vector<Ref<ObjectRenderer>> inTheWay; // parts of units and effects that the close-up hides
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;
@@ -180,13 +179,13 @@ private:
     bool bInteractionMode = false;
     double InteractionStartRealTime = 0;
     int InteractionModeRefCount = 0;
-    // Real time of the latest StartInteractionMode. Several can overlap: InteractionStartRealTime is that of the first.
+    // Real time when the latest interaction began. Several can overlap: InteractionStartRealTime is for the first.
     double lastInteractionStart = 0;
     Ref<BattleDisplay> hud;
     std::vector<Box> framed; // boxes of all who should be in the picture
     std::optional<Box> boss; // around all bosses, with room for their panel at the top of the screen
-    std::optional<Box> watched; // around all who must be seen: with a sign, in danger, or named by the tutorial
-    float openness = 0; // 0 to 1: how far the player can see through scenery before the fight
+    std::optional<Box> watched; // around all units that must be seen: with a sign, in danger, or marked by the tutorial
+    float openness = 0; // 0: scenery in front of the fight is solid, 1: the player sees through it
 };
 
 } // namespace game

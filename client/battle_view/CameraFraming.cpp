@@ -23,8 +23,8 @@ namespace game {
 
 // ---- What must be seen ----
 
-// Returns the box of a boss up to the top of his figure, since he stretches and swings his weapon, with a metre above
-// him for the panel at the top of the screen.
+// Returns the box of a boss with a metre above his head for the panel at the top of the screen. The model can be higher
+// than `body`, since a boss stretches and swings his weapon.
 static Box withPanel(Box body, const Object& unit) {
     float top = 0;
     for (const SkinRenderer* figure : unit.allBelow<SkinRenderer>()) top = std::max(top, figure->bounds().high.y);
@@ -39,8 +39,8 @@ static bool isPointedAt(const Object& unit) {
     return false;
 }
 
-// Whether the player has to see the unit to act on its sign. If a blow strikes somewhere else and can't be stopped, it
-// is enough to see the struck place, and not the caster.
+// Whether the player has to see the unit to react to its sign. If the sign announces a blow that can't be stopped and
+// strikes somewhere else, the player needs to see only the place that will be struck.
 static bool mustBeSeen(const UnitSign& sign) {
     if (sign.meaning != UnitSign::Meaning::Danger) return sign.meaning == UnitSign::Meaning::First && !sign.isForFinger;
     return !sign.ready || sign.canBeStopped || sign.isCarried || sign.reach > 0;
@@ -48,10 +48,10 @@ static bool mustBeSeen(const UnitSign& sign) {
 
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head, for the health bar and for the sign
-    constexpr float wayOut = 1; // metres by which the box of a hero is wider while he has to leave a struck place
+    constexpr float wayOut = 1; // metres by which a hero's box is wider while he stands where a blow will strike
     constexpr float coming = 3; // metres outside the ground: the picture has no room for units farther away
-    // Metres above the ground up to which the camera follows enemies. Higher up, it would come so close to them that
-    // everybody leaves the picture.
+    // Metres above the ground up to which the camera follows enemies. If it followed them higher, it would come so
+    // close to them that everybody else leaves the picture.
     constexpr float highest = 1;
     if (!hud) {
         Object* root = UtilFunctions::GetUIRoot();
@@ -85,8 +85,7 @@ Box CameraController::BuildCenterAndRadius() {
                 candidate->tag() == names::Player && !unit->IsDead() && isInStruckPlace(*unit, place);
             const bool isWatched = (hasSign && mustBeSeen(signs.front())) || isThreatened || isPointedAt(*candidate);
             if (outside > coming && !unit->Boss) continue;
-            // While a unit is still outside, there is room for it where it will come in, unless it must be seen at
-            // once.
+            // A unit that is still outside counts where it will come in, unless it must be seen at once.
             Vector3 centre = body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
             if (candidate->tag() == names::Monster && !unit->Boss)
                 centre.y -= std::max(0.0f, unit->transform().position().y - highest);
@@ -124,7 +123,7 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
     return isInside;
 }
 
-// Screen units that are covered at the left, right, lower and upper edge: by the buttons of the fight, by the words of
+// Screen units that are covered at the left, right, lower and upper edge: by the buttons of the fight, by the text of
 // the tutorial, and while the player chooses a target.
 static constexpr float byButtons[] = {24, 92, 136, 64}, byWords[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
 
@@ -144,8 +143,9 @@ static View freePartOf(const Camera& camera, const float (&covered)[4]) {
     return view;
 }
 
-// Returns the upper limit of the field of view. If fighters stand far apart, some are cut off at the edges, or all
-// figures would be small. The view gets wider only for a boss, until he fits, and a little for units that must be seen.
+// Returns the upper limit of the field of view. If fighters stand far apart, some are cut off at the edges, since a
+// view of all would make everybody small. The view gets wider only for a boss, until he fits, and a little for units
+// that must be seen.
 float CameraController::WidestView() const {
     constexpr float withSign = 50; // degrees
     const float now = cameraComponent->fieldOfView;
@@ -166,24 +166,24 @@ static float keepInside(float way, float low, float high) {
     return low + high < 0 ? (low - high) / 2 : std::clamp(way, -high, low);
 }
 
-// Returns the box of a unit that stands there, with its health bar and a sign.
+// Returns the box of a unit that stands at this position, with room for its health bar and its sign.
 static Box standingAt(Vector3 foot) { return {foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, 2.1f, 0.5f}}; }
 
-// Called while the fight is paused. Moves the view if the words of the tutorial would cover what they speak of.
+// Called while the fight is paused. Moves the view if the text of the tutorial would cover the units that it is about.
 void CameraController::FrameTutorial() {
     constexpr float pace = 6; // share of the way per second
     std::optional<Box> marked;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         const Transform& arrow = mark.transform(); // an arrow, or a ring under a unit
-        const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards if the unit there floats
+        const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards if the marked unit floats
         const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
         for (const Vector3 foot : {begin, end}) marked = marked ? marked->with(standingAt(foot)) : standingAt(foot);
     }
-    if (marked && !Input::pointerIsDown()) Show(*marked, byWords, pace); // the view must not move below a finger
+    if (marked && !Input::pointerIsDown()) Show(*marked, byWords, pace); // the view must not move while it is touched
 }
 
-// Brings everybody who can be chosen into the picture, before the player can touch one. The view for the tutorial's
-// words, or a quick fight, may have left somebody outside.
+// Brings all possible targets into the picture before the player can touch one. The view during the tutorial's text, or
+// a quick fight, may have left some of them outside.
 void CameraController::FrameChoice() {
     constexpr float time = 0.35f, pace = 30; // seconds; share of the way per second
     if (!cameraTargetObject || realTime() - lastInteractionStart > time) return;
@@ -267,7 +267,7 @@ void CameraController::SetShakeIntensity(float strength, float seconds) {
     bShake = true;
 }
 
-// Returns nothing without a shake, and in the frame in which it ends.
+// Returns nothing if the camera doesn't shake, and in the frame in which a shake ends.
 std::optional<Vector3> CameraController::ShakeOffset() {
     const float passed = gameTime() - shake_StartTime;
     if (passed >= shake_DurationTime) {
@@ -308,7 +308,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         transform().setPosition(shake_Position + offset.value_or(Vector3()));
         return;
     }
-    // Asks for the chosen skill, since bInteractionMode is also on after the player has sent a unit somewhere.
+    // Checks the chosen skill and not bInteractionMode, which is also true after the player has sent a unit somewhere.
     const bool isChoosing = hud && hud->CurrentSkillObject;
     isChoosing ? FrameChoice() : Frame();
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();

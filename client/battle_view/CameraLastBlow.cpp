@@ -56,7 +56,7 @@ static Box fallen(const Box& body, Vector3 from) {
     return Box::around(foot + (away * 0.5f + Vector3::up() * 0.2f) * height, Vector3{0.5f, 0.3f, 0.5f} * height);
 }
 
-// Hides dead units of the loser's side where he stands or will lie. He would sink into them during the close-up.
+// Hides dead units of the loser's side where he stands or will lie, since he would sink into them in the close-up.
 static void clearGround(const Object& loser, Vector3 winner) {
     const Box body = bodyOf(loser), ground = body.with(fallen(body, winner));
     eachUnit(loser.tag(), [&](PlayerController& other) {
@@ -71,11 +71,11 @@ static void addCorners(const Box& box, std::vector<Vector3>& corners) {
             for (const float z : {box.low.z, box.high.z}) corners.push_back({x, y, z});
 }
 
-// ---- What hides them ----
+// ---- What hides the winner and the loser ----
 
 // Returns 12 points of a body as the camera sees it, most of them in the upper half, where the face is. Weapons can
-// make the box of a standing figure too wide, so its points keep to the middle. Those of a lying figure spread over its
-// length.
+// make the box of a standing body too wide, so its points keep to the middle. The points of a lying body spread over
+// its length.
 static std::vector<Vector3> pointsOf(const Box& body, Vector3 right) {
     const Vector3 size = body.size();
     const bool lies = size.y < 0.7f * std::max(size.x, size.z);
@@ -88,7 +88,7 @@ static std::vector<Vector3> pointsOf(const Box& body, Vector3 right) {
     return points;
 }
 
-// Returns how many of the points are hidden behind the limbs and weapons of other figures.
+// Returns how many of the points are hidden behind the limbs and weapons of other units.
 static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<Vector3>& points) {
     std::vector<bool> hidden(points.size());
     for (const SkinRenderer& figure : componentsOf<SkinRenderer>()) {
@@ -109,11 +109,11 @@ static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<V
     return static_cast<int>(std::ranges::count(hidden, true));
 }
 
-// Whether a body hides most of the upper half of a filmed unit. Only such units are left out of the close-up: the
-// others have helped to win.
+// Whether a body hides most of the upper half of a filmed unit. Only such bodies are removed from the close-up. All
+// others stay in the picture, since they have helped to win.
 static bool isInTheWay(const Box& body, Vector3 eye, const std::vector<Vector3>& points) {
     constexpr size_t legs = 6; // the first six points, which don't count
-    constexpr int most = 4; // of the six points of the upper half
+    constexpr int most = 4; // hidden points, of the six in the upper half
     return std::count_if(points.begin() + legs, points.end(), [&](Vector3 point) {
                const auto met = body.hit({eye, (point - eye).normalized()});
                return met && *met < distance(eye, point);
@@ -140,8 +140,8 @@ Shot::Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners)
     constexpr float room = 0.92f; // share of the picture that the corners may fill
     high = std::tan(viewHeight / 2 * std::numbers::pi_v<float> / 180);
     wide = high * aspect;
-    // On each side of the picture, one corner comes closest to the edge. The eye is placed so that opposite ones are
-    // equally close, and as far away as the width or the height demands.
+    // For each edge of the picture, one corner is the closest. The eye is placed so that left and right, and top and
+    // bottom, have the same margin, and so far away that both the width and the height fit.
     const auto fit = [&](Vector3 axis, float half) {
         float one = std::numeric_limits<float>::lowest(), other = one;
         for (const Vector3& corner : corners) {
@@ -182,8 +182,8 @@ bool Shot::showsOnlyHead(const Box& body) const {
     return !shows(kneesOf(body)) && shows({body.centre().x, body.high.y, body.centre().z}, hat);
 }
 
-// Measures ground that falls off, such as beyond the edge of a roof. From so close, it looks like a hill with stretched
-// shadows.
+// Returns the share of the picture in which the ground falls off, such as beyond the edge of a roof. From close by,
+// such ground looks like a hill with stretched shadows.
 float Shot::beyondEdge() const {
     constexpr float deep = 0.3f, near = 12; // metres
     int seen = 0, falls = 0;
@@ -215,7 +215,7 @@ static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners,
     }
 }
 
-// Hides units that have stepped between the camera and the filmed two, since all others go on moving.
+// Hides units that step between the camera and the winner or loser, since everybody moves on during the close-up.
 void CameraController::ClearSight() {
     const Vector3 eye = transform().position();
     std::vector<std::vector<Vector3>> bodies;
@@ -229,8 +229,8 @@ void CameraController::ClearSight() {
         const bool hasStayed = std::ranges::any_of(bystanders, [&](auto& one) {
             return one.first == &unit && distance(one.second, unit.transform().position()) < step;
         });
-        // The loser may have fallen behind a unit that stands still. Such a unit must not vanish before the player's
-        // eyes.
+        // A unit that stands still stays visible even if the loser has fallen behind it, since it would vanish before
+        // the player's eyes.
         if (hasStayed) continue;
         const Box body = collider->bounds();
         if (std::ranges::none_of(bodies, [&](auto& points) { return isInTheWay(body, eye, points); })) continue;
@@ -266,7 +266,7 @@ void CameraController::FilmLastBlow(PlayerController& loser) {
 }
 
 bool CameraController::FilmsLastBlow() const {
-    constexpr float seen = 0.15f; // seconds in which the damage can be read before it fades
+    constexpr float seen = 0.15f; // seconds in which the player can read the damage before CloseUpFade hides it
     return isCloseUp || (pendingLoser && realTime() >= lastBlowTime + seen);
 }
 
@@ -352,8 +352,8 @@ void CameraController::FollowLoser() {
     transform().setPosition(now.eye + (wanted.eye - now.eye) * std::min(speed * realFrameTime(), 1.0f));
 }
 
-// Returns whether the close-up is shown. The view cuts to it and back, since a movement would lead through other
-// figures.
+// Returns whether the close-up is shown. The view jumps to the close-up and back, since a moving camera would pass
+// through other units.
 bool CameraController::FrameLastBlow() {
     if (frameTime() == 0) lastBlowTime += realFrameTime(); // the game is paused
     constexpr float blow = 0.35f, closeUp = 1.9f; // seconds

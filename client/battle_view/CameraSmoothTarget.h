@@ -17,7 +17,7 @@ public:
     static Vector3 GetMinPos(const Objects& objects); // the lowest value on each axis
     static Vector3 GetMaxPos(const Objects& objects);
 
-    void QuickTargetLook() { quickTargetLook = true; } // the next step turns at once
+    void QuickTargetLook() { quickTargetLook = true; } // the next physics step turns the object at once
 
     void onStarted() override;
     void onPhysicsStep() override;

@@ -61,8 +61,8 @@ void EffectController::onFrame() {
     if (Graphics::mode() != Graphics::Mode::None) Shade();
 }
 
-// Keeps the shadow and the rings of a unit on the ground while it is in the air. This comes after the animation, which
-// moves the unit. The dead are put far below the ground, and their marks with them.
+// Keeps the shadow and the rings of a unit on the ground while the unit is in the air. Runs after the animation, which
+// moves the unit. Dead units are put far below the ground, together with their shadows and rings.
 void EffectController::onLateFrame() {
     constexpr float above = 0.02f; // metres
     const Vector3 feet = transform().position();
@@ -120,7 +120,7 @@ Object* EffectController::PlaceCopy(const AttachedEffect& entry) {
     copy.show(entry.enable);
     PlaceAt(copy, entry);
     if (!copy.name().starts_with("Mark_")) return &copy;
-    const Name tag = object().tag(); // the template has a part for each side
+    const Name tag = object().tag(); // the template has a child "P" for heroes and a child "M" for monsters
     if (Object* part = copy.find("P", Hidden::Include)) part->show(tag == names::Player);
     if (Object* part = copy.find("M", Hidden::Include)) part->show(tag == names::Monster);
     return &copy;
@@ -166,7 +166,7 @@ void EffectController::EffectOff(int index) {
     if (!endsByItself) copy->hide();
 }
 
-// Ends effects that have begun in an earlier state. An animation that was cut short has not switched them off.
+// Ends effects of an earlier state. Its animation would have ended them, but was interrupted.
 void EffectController::EndEffectsOfOldStates() {
     if (!PC || ActiveEffectHash.empty()) return;
     std::vector<int> old;
@@ -216,9 +216,9 @@ void EffectController::OnSlomo(const std::string& text) {
 void EffectController::OnLastHit() {
     Battle* battle = Battle::Current();
     if (!battle) return;
-    // Monsters that vanish after their last hit send OnLastHit at every death.
+    // OnLastHit is sent for the last hit of a zone, and by VanishingHit at each death of its monster.
     const bool isLast = battle->lastHitPlayer.get() == &object();
-    if (!isLast && object().component<Leaderless>()) return; // it ran away, and nobody has struck it
+    if (!isLast && object().component<Leaderless>()) return; // the monster ran away, so nobody has struck it
     battle->SetSlomo(0.2f, 1);
     auto* camera = CameraController::Main();
     if (auto* unit = unitOf(&object()); camera && unit && isLast && Battle::IsDecided()) camera->FilmLastBlow(*unit);
@@ -247,8 +247,8 @@ void EffectController::OnSkillReturns(PlayerController* from) {
 }
 
 void EffectController::OnHit(HitInfo hit) {
-    // A unit that many strike flashes less, or it would stay white. A large body fills much of the picture, so its
-    // flashes count as those of the screen, which must not follow each other closely.
+    // A unit that is hit often flashes less, or it would stay white. A large unit fills much of the picture, so its
+    // flashes are limited like flashes of the whole screen, which must not follow each other closely.
     const float sinceLast = gameTime() + flashLength - hitTime;
     const float size = characterCapsule ? clamp01(2 * characterCapsule->radius - 1) : 0;
     if (size > 0) Flashes::begin();

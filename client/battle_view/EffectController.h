@@ -31,9 +31,9 @@ struct AttachedEffect {
     bool bNoChangeCosutme = false; // ApplyCostumeEffectData keeps the costume's own effect
 };
 
-// How a unit looks and sounds in a fight: its effects, icons, sounds and flashes, and how it dies. The events of the
-// unit's animations and the messages to the unit drive this; the fight doesn't depend on it. Each heading names the
-// source of its functions.
+// How a unit looks and sounds in a fight: its effects, icons, sounds and flashes, and how it dies. This component
+// reacts to the events of the unit's animations and to messages; the fight doesn't depend on it. Each heading names the
+// source file of its functions.
 class EffectController final : public UnitEffects {
 public:
     struct StatusMaterial {
@@ -45,19 +45,19 @@ public:
     Ref<Object> deathEffect;
     Ref<Shader> DeathShader;
     Ref<Object> stateEffect; // shows the icons: a template with an EffectCharacterState
-    std::vector<Ref<SoundClip>> skillSounds; // by the slot of the skill
+    std::vector<Ref<SoundClip>> skillSounds; // index: slot of the skill
     std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // one of each list is picked at random
     Ref<SoundClip> winSound, deathSound;
     std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when the unit gets a buff or a debuff
-    std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of its weapon: when it swings, and when it hits
+    std::vector<Ref<SoundClip>> swingSounds, blowSounds; // for swings of the unit's weapon, and for its hits
     std::vector<Ref<SoundClip>> criticalSounds; // added to the sound of a critical hit
     Ref<Object> castEffect; // shown when the unit begins a skill
     Ref<Object> arcEffect; // a SkillArc, shown when a skill of the unit hits from afar
     Ref<Object> returnEffect; // a SkillArc from the enemy whose status makes the unit pay for a skill with health
     Ref<Object> HealthWarningPrefab;
-    Ref<Object> centerObject; // null: found by its name
+    Ref<Object> centerObject; // a bone of the spine; null: found by its name
     std::vector<AttachedEffect> attachedEffects;
-    std::vector<Ref<Object>> hitEffects; // templates that the blows of the unit leave on their victims
+    std::vector<Ref<Object>> hitEffects; // templates of effects that the unit's hits leave on their victims
     std::vector<StatusMaterial> StatusMaterials; // 0: stone, 1: frost
 
     // ---- Effects and places (EffectController.cpp) ----
@@ -153,7 +153,7 @@ private:
     struct Renderers {
         std::vector<Ref<ObjectRenderer>> shown;
         std::vector<Ref<Material>> saved;
-        std::vector<std::pair<Ref<Shader>, Color>> looks; // of the saved materials
+        std::vector<std::pair<Ref<Shader>, Color>> looks; // shader and colour of each saved material
         std::vector<Material*> own; // the present materials of the shown renderers
     };
 

@@ -15,8 +15,8 @@ using TYPE = EffectCharacterState::TYPE;
 
 // ---- Sounds ----
 
-// Game time from which another unit can shout, or can be heard when it gets a status. Otherwise the whole party would
-// be heard at once.
+// Game time from which the next unit can shout, and from which the next unit can be heard when it gets a status.
+// Without these pauses, the whole party would be heard at once.
 static double nextShout = 0, nextStatusSound = 0;
 [[maybe_unused]] static const bool forgets = (World::addReset([] { nextShout = nextStatusSound = 0; }), true);
 
@@ -87,8 +87,8 @@ void EffectController::ShowIcon(TYPE type) {
 void EffectController::EndIcon(TYPE type) {
     if (characterStateEffect) characterStateEffect->End(type);
 }
-// Shows the icon until the operation `end` is called after these seconds. Some messages come again and again while a
-// state lasts: each begins the time anew.
+// Shows the icon, and calls the handler `end`, which removes the icon, after the given seconds. Some messages are
+// repeated while a state lasts: each one starts the time anew.
 void EffectController::ShowWhile(TYPE type, Name end, float seconds) {
     if (!isCallPending(end)) ShowIcon(type);
     cancelCalls(end);

@@ -18,7 +18,7 @@
 
 namespace game {
 
-// Returns the place of a unit in the rules of the fight. Its figure can be drawn beside it.
+// Returns the unit's position in the fight. Its model can be drawn beside this position.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() - DrawnAside::wayOf(unit.object()) : Vector3());
@@ -49,8 +49,8 @@ void GroundSigns::ShowStrikes(const PlayerController& unit) {
 
 static constexpr Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
 
-// Draws the circle in which a hero has to stay to keep a lantern burning. It is as full as the flame, and pulses while
-// the lantern is out.
+// Draws the circle in which a hero has to stay to keep a lantern burning. The circle is filled as far as the flame is
+// strong, and pulses while the lantern is out.
 void GroundSigns::ShowLanterns() {
     constexpr float bright = 0.8f, pulse = 0.2f, speed = 7;
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {

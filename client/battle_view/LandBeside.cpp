@@ -15,7 +15,7 @@ namespace game {
 
 static constexpr float radius = 0.4f; // metres, of the thrown chest
 
-// Returns the box of the drawn figure. That of a dead unit lies beside the unit's place, and can cover more ground.
+// Returns the box of the drawn model. A dead unit's model lies beside its position, and can cover more ground.
 static Box bodyOf(const PlayerController& unit) {
     const Vector3 place = unit.transform().position();
     const float half = unit.move_radius();
@@ -24,7 +24,7 @@ static Box bodyOf(const PlayerController& unit) {
     return body;
 }
 
-// Returns how many metres the path keeps from all living units, at most 1. Below 0, it leads through one of them.
+// Returns the metres between the path and the nearest living unit, at most 1. Below 0, the path leads through a unit.
 static float roomOn(Vector3 from, Vector3 to) {
     const Vector3 way = to - from;
     float room = 1; // metres: a wider path is no better

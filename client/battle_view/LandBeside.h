@@ -17,12 +17,12 @@ public:
     Ref<Object> treasure; // optional: shown when the lid opens
 
     void SetTarget(Object* unit);
-    void Stand(Vector3 place, float heading); // puts it beside the winners, even if it hasn't landed yet
+    void Stand(Vector3 place, float heading); // puts the object beside the winners, even during its flight
     void onFrame() override;
 
 private:
     Vector3 from, to;
-    float share = 1; // of the flight; 1: it has landed
+    float share = 1; // share of the flight that is over; 1: landed
 };
 
 } // namespace game

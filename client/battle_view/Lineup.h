@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Orders figures that will stand side by side: the tallest ones at the ends, where they hide nobody.
+// Orders characters that will stand side by side: the tallest ones at the ends, where they hide nobody.
 template <class Figure, class Height>
 void putTallOnesOutside(std::vector<Figure*>& figures, Height heightOf) {
     std::ranges::stable_sort(figures, std::greater(), heightOf);

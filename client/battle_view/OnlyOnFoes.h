@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Shows a part of an effect on enemies only. Players have to see from afar which enemy has the effect; on a hero, the
-// part would hide his figure.
+// Shows a part of an effect on enemies only. Players have to see from afar which enemy has the effect. On a hero, the
+// part is left out, since it would hide him.
 class OnlyOnFoes final : public Component {
 public:
     void SetTarget(Object* unit);

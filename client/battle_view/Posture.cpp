@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Undoes the turn of the last frame, since not every figure has an animation that sets the hips in each frame.
+// Undoes the turn of the last frame, since not every model has an animation that sets the hips in each frame.
 void Posture::onFrame() {
     if (std::exchange(isTurned, false)) transform().setLocalRotation(rest);
 }
@@ -27,15 +27,15 @@ void Posture::TakeBlow(Vector3 from) {
     hitAt = gameTime();
 }
 
-// Returns how the last hit bends the figure: back at once, then to and fro until it stands still.
+// Returns how the last hit bends the model: back at once, then to and fro until it stands still.
 Quaternion Posture::Recoil() const {
     const float passed = gameTime() - hitAt;
     if (hitAt < 0 || passed > 0.35f) return {};
     return Quaternion::around(axis, recoil * std::exp(-9 * passed) * std::cos(22 * passed));
 }
 
-// Lets the figure turn smoothly after its unit, which turns at once. When the unit turns round, the figure does so on
-// the side where the player sees its face.
+// Turns the model smoothly to the direction of its unit, which turns at once. In turns of more than 120 degrees, the
+// model turns through the side where the player sees its face, even if that is longer.
 void Posture::FollowUnit(float direction, float angle) {
     constexpr float pace = 12; // share of the remaining angle per second
     float step = std::remainder(direction - std::exchange(lastDirection, direction), 360.0f);

@@ -6,32 +6,32 @@
 
 namespace game {
 
-// Turns the figure of a fighting unit, in addition to its animation: a little towards the camera, so that the player
+// Turns the model of a fighting unit, in addition to its animation: a little towards the camera, so that the player
 // sees a face and not a back; smoothly, where the unit turns at once; and back for a moment after each hit. It belongs
 // on the hips. The unit itself, and with it the fight, keeps its direction.
 class Posture final : public Component {
 public:
     float wanted = 112; // degrees; 180 looks straight into the camera, 0 away from it
-    float most = 62, mostInMotion = 16; // degrees by which the figure is turned at most
+    float most = 62, mostInMotion = 16; // degrees by which the model is turned at most
     float mostInStrike = 20; // degrees: with more, its weapon would swing beside the victim
-    float recoil = 13; // degrees by which a blow bends the figure
+    float recoil = 13; // degrees by which a blow bends the model
 
     void TakeBlow(Vector3 from);
-    void StandAnew() { side = 0; } // the figure faces the unit's direction at once, instead of turning there
+    void StandAnew() { side = 0; } // the model faces the unit's direction at once, instead of turning there
 
     void onFrame() override;
     void onLateFrame() override;
 
 private:
     Quaternion Recoil() const;
-    void FollowUnit(float direction, float angle); // degrees: the unit's direction in the world, and to the camera's
+    void FollowUnit(float direction, float angle); // degrees: in the world, and relative to the camera
 
     Quaternion rest; // the rotation that the animation has given the hips
     bool isTurned = false;
     float turn = 0, side = 0;
-    // Degrees: the unit's direction in the last frame, and how far the figure still has to turn.
+    // Degrees: the unit's direction in the last frame, and how far the model still has to turn.
     float lastDirection = 0, leftToTurn = 0;
-    Vector3 axis; // the last blow bends the figure about this axis
+    Vector3 axis; // the last blow bends the model about this axis
     double hitAt = -1;
 };
 

@@ -11,7 +11,7 @@ public:
     Ref<Object> CounterObject;
     float CountTime = 3; // seconds
 
-    void SetDuration(float seconds); // until it explodes
+    void SetDuration(float seconds); // time until the bomb explodes
     void ShowCounter();
 };
 

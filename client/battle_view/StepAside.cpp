@@ -15,14 +15,14 @@
 
 namespace game {
 
-static constexpr float usualDistance = 8; // metres from the camera: at this distance, Fighter::x is in metres
+static constexpr float usualDistance = 8; // metres: Fighter::x is an angle, given as a width at this distance
 
 static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
 
 static float radiusOf(const PlayerController& unit) { return unit.skinCollider->radius * unit.transform().scale().y; }
 
-// Returns the way out of the body of a boss, who would hide the unit. Fighters get there when they walk in, or out of a
-// crowd.
+// Returns the shortest way out of the bodies of bosses, which would hide the unit. Fighters can get into such a body
+// when they walk in, or when they leave a crowd.
 static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     Vector3 way;
     if (unit.Boss) return way;
@@ -34,14 +34,14 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     return way;
 }
 
-// Returns the place of a unit in the rules of the fight. In frames, its transform is where the figure is drawn.
+// Returns the unit's position in the fight. During frame updates, its transform is where its model is drawn.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() : Vector3());
 }
 
-// Returns a step towards the victim for units that strike from nearby, since they stand farther apart than weapons
-// reach.
+// Returns a step towards the victim for units that fight at close range, since they stand too far away for their
+// weapons to touch the victim.
 static Vector3 stepIn(const PlayerController& unit) {
     constexpr float weapon = 0.6f, most = 0.35f; // metres
     const PlayerController* victim = unitOf(unit.attackTarget.get());
@@ -97,7 +97,7 @@ bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
 void StepAside::onLateFrame() {
     constexpr int rounds = 8;
     const auto* director = object().component<CameraController>();
-    // While the opening turns the view, figures that stand still would slide to and fro.
+    // While the opening turns the view, models of units that stand still would slide to and fro.
     if (director && (director->IsCloseUp() || !director->IntroCameraComplete())) return;
     const float pitch = std::asin(-transform().forward().y);
     pitchSin = std::sin(pitch), pitchCos = std::cos(pitch);
@@ -124,7 +124,7 @@ void StepAside::onLateFrame() {
     BendShots();
 }
 
-// Lets shots begin and end at the drawn figures, which can stand beside their units.
+// Lets shots begin and end at the drawn models, which can stand beside their units.
 void StepAside::BendShots() const {
     for (ProjectileController& shot : componentsOf<ProjectileController>()) {
         auto* drawn = shot.object().component<DrawnAside>();

@@ -14,14 +14,14 @@ namespace game {
 
 class PlayerController;
 
-// Draws fighters who stand one behind the other a little apart, and those in the body of a boss beside it, so that the
-// player sees them all. The units themselves, and with them the fight, keep their places. It belongs on the camera.
+// Draws fighters a little to the side if they stand one behind the other or inside a boss, so that the player sees all
+// of them. The units themselves, and with them the fight, keep their positions. It belongs on the camera.
 class StepAside final : public Component {
 public:
-    float most = 0.4f; // metres for heroes: the player has to see whether they stand in a marked circle
+    float most = 0.4f; // metres for heroes: the player has to see whether a hero stands in a marked circle
     float mostOfFoes = 0.7f;
     float speed = 7; // share of the remaining way per second
-    float passing = 0.3f; // metres by which one must have passed the other before the two figures change sides
+    float passing = 0.3f; // metres by which a fighter must have passed another one before their models change sides
 
     void onLateFrame() override;
 
@@ -31,7 +31,7 @@ private:
         bool isHero, stays;
         float height, radius;
         Vector3 out; // the way out of a boss's body, and a step towards the victim
-        float x, depth; // metres, as the camera sees the fighter
+        float x, depth; // metres to the right of the camera, and in front of it
         float now, goal; // metres to the side: as drawn now, and wanted
     };
     std::vector<Fighter> Fighters() const;

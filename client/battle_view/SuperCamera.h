@@ -18,7 +18,7 @@ public:
     Ref<Object> temp_hideObject; // hidden while this camera films
     float distance = 3, height = 0; // metres, only for cameraMoveIdx 0
     float blackScreenPlayTimeA = 1, blackScreenPlayTimeB = 0.25f; // seconds to black, and back
-    int cameraMoveIdx = 0; // 0: from the front; 1 and 2: around the unit; 3: with its eyes
+    int cameraMoveIdx = 0; // 0: from the front; 1 and 2: around the unit; 3: through the unit's eyes
 
     void CameraAnimation(int shot, bool starting);
     void BlackScreenFadeInOutStart();

@@ -12,8 +12,8 @@
 
 namespace game {
 
-// Whether the unit shows moods: from the start of the fight, since heroes exist before it. Monsters that sleep from the
-// beginning show it at once.
+// Whether the unit shows moods. Heroes exist before the fight, but show moods only from its start. Monsters that sleep
+// from the beginning show them at once.
 bool UnitMood::IsSeen() {
     constexpr size_t crowd = 6;
     const Battle* battle = Battle::Current();

@@ -13,7 +13,7 @@ class PlayerController;
 // moods.
 class UnitMood final : public Component {
 public:
-    float hard = 0.04f, healing = 0.05f; // the smallest loss and gain that it shows, as shares of its health
+    float hard = 0.04f, healing = 0.05f; // the smallest loss and gain that change the face, as shares of full health
     float little = 0.1f; // worried up to this share of its health
 
     void BeProud();
@@ -28,7 +28,7 @@ private:
     Ref<Actor> actor; // null until the unit shows moods
     bool isInCrowd = false;
     int health = 0; // hit points in the last frame
-    double calmUntil = 0; // game time; the unit is not startled again before
+    double calmUntil = 0; // game time until which the face ignores losses and gains of health
 };
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The light on a unit: flashes, warnings, stone and frost, and how it fades when it is dead.
+// The light on a unit: flashes, warnings, stone and frost, and how a dead unit fades.
 #include <algorithm>
 #include <cmath>
 

@@ -17,7 +17,7 @@ namespace game {
 class DownloadProgressScript : public Component {
 public:
     struct PAGE_BUTTON {
-        int page = -1; // -1: none
+        int page = -1; // -1: the button does nothing
         Ref<Object> button;
     };
 

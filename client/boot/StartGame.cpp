@@ -23,8 +23,8 @@ static void makeUserData() {
     else UserDataManagerNetwork::AddTo(object);
 }
 
-// Whether all files of the application can be read. They also contain the messages that the game could show about a
-// fault, so they are checked before it starts.
+// Whether all files of the application can be read. Checked before the game starts, since its error messages are in
+// these files too.
 static bool isWhole(const Ref<Bundle>& application) {
     if (!application) return false;
     for (auto& path : application->paths())

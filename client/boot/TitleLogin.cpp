@@ -41,7 +41,7 @@ void TitleScript::OnTestIDButton() {
     if (ServerInfo::Current().DevMode) setShown(TestIDInputObject, true);
 }
 void TitleScript::InputTestIDOK(const std::string& text) {
-    if (!ServerInfo::Current().DevMode) return; // players could enter any account
+    if (!ServerInfo::Current().DevMode) return; // otherwise players could enter any account
     if (characterCount(text) <= 4) {
         MessageBox::Tell("Test id length is greater 4.(minumum 5.)");
         return;
@@ -173,8 +173,8 @@ Task<> TitleScript::StartCheckUnregister() {
 
 // ---- Into the world ----
 
-// For new players, the game opens with the story before the first stage. Returns the stage with which that story
-// begins, or goes on if the game was closed meanwhile. 0: the player has seen it.
+// For new players, the game opens with the story before the first stage. Returns the stage whose story is due: 1 for a
+// new player, a later stage if the game was closed during the opening, 0 if the opening is over.
 static int dueOpening(bool bFirstLogin) {
     if (!GameDataTable::Instance().HasScenario(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, 0, 1, SCENE_TYPE::PRE))
         return 0;

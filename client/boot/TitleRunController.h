@@ -5,16 +5,16 @@
 
 namespace game {
 
-// A figure that runs through the background of the title. When the one marked as last checker has run far enough, all
-// figures return to their start.
+// A character that runs through the background of the title. When the one with `lastChecker` has run
+// `lastCheckerDistance`, all characters return to their start.
 class TitleRunController : public Component {
 public:
     float speed = 1;
     bool lastChecker = false;
     float lastCheckerDistance = 64;
 
-    void Reposition(); // returns all figures
-    void Repose();     // returns this one
+    void Reposition(); // moves all characters to their start
+    void Repose();     // moves this character to its start
 
     void onCreated() override;
     void onRootMotion(Vector3 moved) override;

@@ -23,14 +23,14 @@ public:
     // Filled by the scene, which may leave any of them out.
     Ref<Object> statusLabel;      // shows what the game is doing; has a label and a TweenAlpha
     Ref<Object> startLabel;       // "Touch to start"
-    Ref<Object> firstLoginButton; // covers the screen
+    Ref<Object> firstLoginButton; // covers the screen, so that a touch anywhere starts the login
     Ref<Object> UnregistaerBtn;   // deletes the account; shown once somebody has logged in here
     Ref<Object> nicknameBox;
     Ref<Object> GuestLoginButton;
     Ref<Object> TestIDLoginButton; // for developers
     Ref<Object> TestIDInputObject;
     Ref<Object> TermObj;           // the publisher's terms, until the player has agreed to both
-    Ref<Object> latecomers; // template of figures that run by once the game has loaded
+    Ref<Object> latecomers; // template of characters that run by once the game has loaded
     Ref<Object> RotationTarget;    // turns slowly in the background
     Ref<Fader> BlackUITexture;
     std::vector<Ref<Object>> titleParts; // hidden when the story begins, which they would cover

@@ -2,8 +2,8 @@
 
 namespace game {
 
-// Walks through the title into the town without a player, to check a finished build. Returns false, and says why on
-// standard error, if it does not get there within two minutes or if the log has an error on the way.
+// Goes from the title into the town without a player, to check a finished build. Returns false if the town isn't
+// reached within two minutes, which standard error reports, or if the log contains an error.
 bool VisitTown();
 
 } // namespace game
