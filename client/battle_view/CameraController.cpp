@@ -274,7 +274,7 @@ void CameraController::onFrame() {
     FollowWindow();
     if (bIntroCam) FrameIntro();
     else if (bWinCameraMode) FrameVictory();
-    else if (!FrameLastBlow()) Calculate(Now(), 1);
+    else if (!FrameLastBlow()) Calculate(CurrentPose(), 1);
     ClearView();
 }
 
@@ -293,7 +293,9 @@ void CameraController::ClearView() {
         flame.openTo(transform().position(), targetPosition, openness > 0.5f);
 }
 
-CameraController::Pose CameraController::Now() const { return {transform().position(), transform().rotation()}; }
+CameraController::Pose CameraController::CurrentPose() const {
+    return {transform().position(), transform().rotation()};
+}
 
 void CameraController::BlendTo(const Camera& other, float weight) {
     cameraComponent->setProjection(UpdatePerspectiveOtho(savedMatrix, other.projection(), weight));
@@ -317,7 +319,7 @@ void CameraController::FrameIntro() {
     OriginalLocalCamPos = SavedBattleCamPos;
     EndBlend();
     ReturnToSavedView();
-    Calculate(Now(), 1);
+    Calculate(CurrentPose(), 1);
     SaveCamera();
     if (IsFirstBattleCam()) {
         const float share = IntroShare();
@@ -450,7 +452,7 @@ void CameraController::CameraControl(Vector3 moved) {
 
 void CameraController::SetSkillCameraPos(Object* skill) {
     SkillCameraPos = skill;
-    savedSkillCam = Now();
+    savedSkillCam = CurrentPose();
 }
 
 void CameraController::UnsetSkillCameraPos(Object* skill) {

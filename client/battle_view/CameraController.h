@@ -133,7 +133,7 @@ private:
     static Matrix UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight);
     void RoteteCamera(float pitch, float heading);
     std::optional<Vector3> ShakeOffset();
-    Pose Now() const;
+    Pose CurrentPose() const;
     void ClearView(); // lets the player see through scenery that hides the fight
 
     Ref<Camera> cameraComponent;

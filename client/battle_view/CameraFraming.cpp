@@ -125,7 +125,7 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
 
 // Screen units that are covered at the left, right, lower and upper edge: by the buttons of the fight, by the text of
 // the tutorial, and while the player chooses a target.
-static constexpr float byButtons[] = {24, 92, 136, 64}, byWords[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
+static constexpr float byButtons[] = {24, 92, 136, 64}, byTexts[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
 
 // Returns the camera's view without the covered edges of the screen.
 static View freePartOf(const Camera& camera, const float (&covered)[4]) {
@@ -179,7 +179,7 @@ void CameraController::FrameTutorial() {
         const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
         for (const Vector3 foot : {begin, end}) marked = marked ? marked->with(standingAt(foot)) : standingAt(foot);
     }
-    if (marked && !Input::pointerIsDown()) Show(*marked, byWords, pace); // the view must not move while it is touched
+    if (marked && !Input::pointerIsDown()) Show(*marked, byTexts, pace); // the view must not move while it is touched
 }
 
 // Brings all possible targets into the picture before the player can touch one. The view during the tutorial's text, or

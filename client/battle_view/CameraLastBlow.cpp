@@ -143,12 +143,12 @@ Shot::Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners)
     // For each edge of the picture, one corner is the closest. The eye is placed so that left and right, and top and
     // bottom, have the same margin, and so far away that both the width and the height fit.
     const auto fit = [&](Vector3 axis, float half) {
-        float one = std::numeric_limits<float>::lowest(), other = one;
+        float positive = std::numeric_limits<float>::lowest(), negative = positive;
         for (const Vector3& corner : corners) {
-            one = std::max(one, dot(corner, axis) / half - dot(corner, ahead));
-            other = std::max(other, -dot(corner, axis) / half - dot(corner, ahead));
+            positive = std::max(positive, dot(corner, axis) / half - dot(corner, ahead));
+            negative = std::max(negative, -dot(corner, axis) / half - dot(corner, ahead));
         }
-        return std::pair((one - other) / 2 * half, (one + other) / 2);
+        return std::pair((positive - negative) / 2 * half, (positive + negative) / 2);
     };
     const auto [x, farForWidth] = fit(right, wide * room);
     const auto [y, farForHeight] = fit(up, high * room);
@@ -292,7 +292,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     if (aside == Vector3()) aside = usual; // both stand at the same place
     if (dot(aside, usual) < 0) aside = -aside;
     float least = std::numeric_limits<float>::max();
-    Pose best = Now();
+    Pose best = CurrentPose();
     for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f, -70.0f, 70.0f})
         for (const float pitch : {16.0f, 24.0f, 36.0f}) { // degrees: from lower, grass would hide their feet
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;

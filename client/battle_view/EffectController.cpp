@@ -226,7 +226,7 @@ void EffectController::OnLastHit() {
 
 // ---- Blows and death ----
 
-static Vector3 withoutGaps(Vector3 place) { // a coordinate that is not a number becomes 0
+static Vector3 withoutNaN(Vector3 place) { // NaN coordinates become 0
     for (float* part : {&place.x, &place.y, &place.z})
         if (std::isnan(*part)) *part = 0;
     return place;
@@ -264,7 +264,7 @@ void EffectController::OnHit(HitInfo hit) {
     if (auto* posture = object().below<Posture>()) posture->TakeBlow(attacker->transform().position());
     if (!hit.ImpactEffect || Graphics::mode() == Graphics::Mode::None) return;
     const Object* spine = UtilFunctions::FindChild(&object(), "Bip001 Spine1", false);
-    const Vector3 place = withoutGaps(spine ? spine->transform().position() : transform().position() + CenterOffset) +
+    const Vector3 place = withoutNaN(spine ? spine->transform().position() : transform().position() + CenterOffset) +
                           DrawnAside::wayOf(object());
     const Vector3 from =
         attacker->transform().position() + other->CenterOffset + hit.ImpactEffect->transform().localPosition();

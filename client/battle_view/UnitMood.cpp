@@ -14,7 +14,7 @@ namespace game {
 
 // Whether the unit shows moods. Heroes exist before the fight, but show moods only from its start. Monsters that sleep
 // from the beginning show them at once.
-bool UnitMood::IsSeen() {
+bool UnitMood::ShowsMoods() {
     constexpr size_t crowd = 6;
     const Battle* battle = Battle::Current();
     if (actor) return true;
@@ -42,7 +42,7 @@ void UnitMood::Snore(bool on) const {
 }
 
 void UnitMood::onFrame() {
-    if (!IsSeen() || unit->IsDead()) return;
+    if (!ShowsMoods() || unit->IsDead()) return;
     const auto most = static_cast<float>(std::max(unit->characterInfo->HPMaximum, 1));
     const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
     health = unit->characterInfo->HP;

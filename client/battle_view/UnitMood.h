@@ -21,7 +21,7 @@ public:
     void onFrame() override;
 
 private:
-    bool IsSeen();
+    bool ShowsMoods();
     void Snore(bool on) const;
 
     Ref<PlayerController> unit;
