@@ -26,10 +26,11 @@ struct ReceivedReward;
 class AutoRepeatInfo : public Component {
 public:
     struct Total {
-        int order = 0; // the panel lists the highest first; a currency keeps the order of its first reward
+        // Rises with each reward; the panel lists the highest first. A currency keeps the order of its first reward.
+        int order = 0;
         int count = 0;
     };
-    static inline int PlayRepeatCount = 0, PlayRepeatWin = 0; // battles that have ended, and those that were won
+    static inline int PlayRepeatCount = 0, PlayRepeatWin = 0; // finished battles; PlayRepeatWin: those that were won
     static inline int ItemIdx = 0; // the last Total::order that was given
     static inline bool bHide = false; // the stop button is hidden until the inventory closes
     static inline OrderedMap<REWARD_TYPE, Total> TotalRewardInfo;
@@ -37,7 +38,7 @@ public:
         TotalRuneRewardInfo, TotalGemRewardInfo; // the keys come from MakeKey
 
     static void Clear();
-    static void Add(const ReceivedReward& reward); // to the total of its kind
+    static void Add(const ReceivedReward& reward); // adds the reward to the total of its kind
     static void AddReward(REWARD_TYPE type, int Count);
     static void AddHeroReward(const CharacterInformation& hero);
     static void AddItemReward(const NewItemInformation& item);
@@ -55,7 +56,7 @@ public:
     Ref<Label> PlayInfo, KeyInfo;
     Ref<Grid> GridObj;
     Ref<Object> InfoObj; // a line with a label; copied for each reward
-    Ref<Object> DropWidgets, OpenButtonObj; // the rewards, and the button that shows them
+    Ref<Object> DropWidgets, OpenButtonObj; // DropWidgets: the rewards; OpenButtonObj shows them
 
     struct ItemReardInfo {
         int id = 0;
@@ -67,7 +68,7 @@ public:
         std::string GradeLocKey() const;
     };
     std::vector<ItemReardInfo> itemlist;
-    static bool CompareStar(const ItemReardInfo& one, const ItemReardInfo& other); // more stars, then better grade
+    static bool CompareStar(const ItemReardInfo& one, const ItemReardInfo& other); // more stars first, then by grade
     static bool CompareGrade(const ItemReardInfo& one, const ItemReardInfo& other);
 
     void OnOpenButton();

@@ -72,7 +72,7 @@ static Shared<CharacterInformation> missedHealer(const ResultPendingInfo& result
 
 static std::string adviceOnParty(const ResultPendingInfo& result) {
     const bool isSecondParty = std::ranges::any_of(result.players, &ResultPendingInfo::PLAYER_INFO::bRevive);
-    if (isSecondParty) return ""; // the second party could be chosen only from the heroes who were left
+    if (isSecondParty) return ""; // the player could choose only heroes who had not fought yet
     if (const auto healer = missedHealer(result))
         return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
     const auto reserves = reservesFor(result);
@@ -88,8 +88,8 @@ static const Skill* skillAmong(const std::vector<Ref<Object>>& units, Test test)
     return nullptr;
 }
 
-// Returns the enemy skill that has done the most damage to the party, of those that strike all heroes wherever they
-// stand and can be stopped. Null if none took more than a quarter of the party's health.
+// Looks at the enemies' skills that strike all heroes wherever they stand, but can be stopped. Returns the one that has
+// done the most damage to the party, or null if none has taken more than a quarter of the party's health.
 static const Skill* worstBlowOnAll(const Battle& battle) {
     constexpr float much = 0.25f; // share of the party's health
     int health = 0;

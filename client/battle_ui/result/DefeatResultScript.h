@@ -28,13 +28,13 @@ public:
     // Set by the template.
     Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
     Ref<Object> battleAdvice; // shown if something would have helped in this battle
-    Ref<Widget> battlePlate; // the ground of battleText, as wide as the text
+    Ref<Widget> battlePlate; // the background of battleText, as wide as the text
     Ref<Label> battleText; // what would have helped in this battle
     Ref<Object> comfort; // a friendly text for the first defeat, shown if battleAdvice is hidden
     Ref<Object> train, equip, summon; // buttons; each is hidden if the player can do nothing there now
     Ref<Object> otherwise; // a text, shown if all three buttons are hidden
     Ref<Label> trainReason, equipReason, summonReason;
-    std::vector<Ref<Label>> gifts; // how many keys came back, and how many completed quests have a reward to fetch
+    std::vector<Ref<Label>> gifts; // show the keys given back and the number of quests with a reward to collect
 
     static bool GetTodayDefeatPanelOpen();
     void Initialize(bool bFirstDefeat, const ResultPendingInfo& result);

@@ -10,12 +10,12 @@ namespace game {
 
 // The rules of dungeons whose floors open one after the other: the tower and the culvert.
 
-// Returns how each floor is shown. Call next() once for each, from the lowest floor up.
+// Determines how a list shows each floor. Call next() once for each floor, from the lowest up.
 class FloorWalk {
 public:
     struct Floor {
         bool isCleared, isNext, isOpen;
-        bool showsLevel; // the first of several floors that need the same level
+        bool showsLevel; // this is the first of several floors that need the same player level
     };
     Floor next(const WorldDungeonRewardData& stage, int index, bool isCleared);
     int lastClear() const { return last; } // index of the highest cleared floor; -1: none
@@ -28,7 +28,7 @@ bool hasLevelFor(const WorldDungeonRewardData& stage);
 std::string levelText(const WorldDungeonRewardData& stage); // "Opens at level 10"
 void tellWhyClosed(const Object& floor, const WorldDungeonRewardData& stage);
 
-Task<bool> confirmFloor(bool isCleared); // asks before a cleared floor is repeated; returns true at once for others
+Task<bool> confirmFloor(bool isCleared); // asks the player before he repeats a cleared floor; otherwise returns true
 Task<> enterFloor(WorldDungeonRewardData stage, bool isCleared);
 
 } // namespace game

@@ -57,8 +57,8 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
     return spare;
 }
 
-// Whether the fan has to be kept for another hero than this one. A fan is a second hero of the same kind. He gives his
-// star to the first one, if that hero has as many stars and is in a party of the story.
+// Whether the fan shall give his star to the first hero of his kind, and not to this hero of another kind. That is so
+// if the first one has as many stars as the fan, and is in a party of the story.
 static bool isKeptForAnother(const CharacterInformation& fan, const CharacterInformation& hero) {
     const UserDataManager& player = *UserDataManager::Instance;
     const int family = familyOf(fan.vnum);
@@ -89,11 +89,11 @@ bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare) 
     return hero.proto()->SkillEnable && isGrown(hero) && starPartner(hero, spare) && canSpend(hero.PROMOTE_COST());
 }
 
-// Returns the spare hero to train next when the whole party is fully grown: one who can then give somebody in the party
-// a star. Of several, the one with the highest level.
+// Proposes to train a spare hero when the whole party is fully grown, so that he can give a hero of the party a star.
+// Of several spare heroes, the one with the highest level is trained.
 static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& spare) {
     Shared<CharacterInformation> partner, grown;
-    if (spare.size() > 1) // the others are used up to train him
+    if (spare.size() > 1) // the other spare heroes are used up for the training
         for (auto& hero : party)
             for (auto& other : spare)
                 if (hero->star_rate < Constants::MAX_STARS && canGiveStar(*hero, *other) && !isGrown(*other) &&
@@ -107,7 +107,7 @@ static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& sp
             .reason = localized("Text_Defeat_TrainPartner", nameOfLeaving(*partner), nameOf(*grown))};
 }
 
-// Returns a star for somebody in the party. A hero who can get it from his own fan comes first.
+// Proposes a star for a hero of the party. A hero who can get it from his own fan comes first.
 static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
     Improvement best;
     for (auto& hero : party) {
@@ -193,9 +193,9 @@ static bool needsAllParts(ITEM_SET set, CharacterInformation& hero) {
     return bonuses() < all;
 }
 
-// Proposes the hero with the most empty slots for which there is a spare item. Of heroes with as many such slots, one
-// comes first who already wears a part of an item's set. If no slot can be filled, a hero is proposed who could wear a
-// better item, unless he would lose the bonus of a set by it.
+// Proposes the hero with the most empty slots for which there is a spare item. Among equals, a hero comes first who
+// already wears a part of the same set as a spare item. If no slot can be filled, a hero is proposed who could wear a
+// better item without losing the bonus of a set.
 Improvement waysToEquip(const PartyHeroes& party) {
     const auto spare = spareItems();
     std::array<size_t, 6> empty{};
@@ -206,7 +206,7 @@ Improvement waysToEquip(const PartyHeroes& party) {
         const auto isOfHisSet = [&](auto& item) { return wornParts(item->set_type, *hero) > 0; };
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
-            constexpr int place = 10, partOfSet = 1; // points: six parts of a set count for less than one more slot
+            constexpr int place = 10, partOfSet = 1; // points for an item: a set only decides between equals
             if (!worn && !spare[i].empty())
                 fitting += place + (std::ranges::any_of(spare[i], isOfHisSet) ? partOfSet : 0);
             const auto isFiner = [&](auto& item) {
@@ -240,7 +240,7 @@ Improvement waysToSummon() {
     return {.kind = Improvement::Summon, .reason = counted("Text_Defeat_Summon", "Scrolls", scrolls)};
 }
 
-// ---- The best one ----
+// ---- The best improvement ----
 
 Improvement bestImprovement(const PartyHeroes& party) {
     const PartyHeroes spare = spareHeroes(party);
@@ -276,7 +276,7 @@ Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& pa
 
 // ---- To the screen for an improvement ----
 
-// Leaves the result of a battle. The lobby is loaded and opens this menu.
+// Leaves the result of a battle for the lobby, which then opens this menu.
 static void leaveBattleFor(ECurrentMenu menu) {
     LobbyMenu::current = menu;
     UtilFunctions::GetLoadingProgress();

@@ -112,8 +112,8 @@ void ResultScript::OnNextStage() {
             OpenBattleEnterPanel(info.world, info.Act, info.Stage + 1, info.difficult, false, BUTTONTYPE::NEXT_BUTTON));
 }
 
-// Whether the player goes to this floor of the tower or of the tunnels. If he has won it before, he is asked. Only the
-// floor above the last one can need a higher level than his.
+// Returns whether the player enters this floor of the tower or the culvert. He is asked if he has won it before.
+// isNext: the floor follows the one where he has just fought. Only that floor can need a higher level than his.
 static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isNext) {
     if (isNext && !hasLevelFor(floor)) {
         MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});
@@ -189,7 +189,7 @@ void ResultScript::ToTown() {
 
 bool ResultScript::MayOpenInventory(Object* button) {
     std::string why;
-    // The town locks its button in the same way.
+    // The same lock disables the inventory's button in the town.
     if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV, &why)) return true;
     hint(*button, why);
     return false;
@@ -219,7 +219,7 @@ void ResultScript::OnEquipment(Object* Button) {
     if (!inventory) return OpenInfo();
     UILoadManager::Instance().Open(*inventory);
     const UIBattleHUD* screen = UIBattleHUD::Current();
-    const bool hasGear = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // gear is locked longer than the screen
+    const bool hasGear = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // gear is unlocked later than the inventory
     // The inventory opens at the hero who has a use for spare items, or else at the party's leader. By itself it would
     // choose its first hero, who may not have fought.
     PartyHeroes party;

@@ -74,9 +74,10 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
 // Values of StoredKeys::ChapterReward for a complete mission: its panel waits for the next victory, or has waited once.
 constexpr int postponed = 2, delayed = 3;
 
-// Stores which missions are complete, so that their panel opens after the next victory. The panel does not open after a
-// defeat, in the arena, or beside another box, and the town forgets which quests were just completed. All acts are
-// checked, because gold and monsters count for each: most players complete the mission of the first act in the second.
+// Stores which missions are complete, so that their panel opens after the next victory. It does not open after a
+// defeat, in the arena, or beside another box, and the town forgets which quests were just completed. The missions of
+// all acts are checked, because gold and killed monsters count in every act: most players complete the first act's
+// mission in the second act.
 void ResultScript::PostponeChapterReward() {
     const auto isOpen = [](auto& task) { return task && task->status == QUEST_STATUS::IN_PROGRESS; };
     // The status of the missions is not up to date yet, so their quests are checked.
@@ -88,8 +89,8 @@ void ResultScript::PostponeChapterReward() {
     }
 }
 
-// Returns whether the panel of a complete mission can wait for the next victory, because another box has opened after
-// this one. Each mission waits only once (`delayed`): boxes open after most fights of the second act.
+// Returns whether the panel of a complete mission can wait for the next victory, because another box has opened over
+// this result. Each mission waits only once (`delayed`), since boxes open after most fights of the second act.
 static bool canWait() {
     bool isFirstTime = true;
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
@@ -101,8 +102,8 @@ static bool canWait() {
     return isFirstTime;
 }
 
-// Returns a complete mission whose panel the player has not seen yet. During the tutorial it is that of the first act,
-// even if he has seen it. Null: there is none.
+// Returns a complete mission whose panel the player has not seen yet, or null. During the tutorial, returns the first
+// act's mission if it is complete, even if he has seen its panel.
 static Shared<ChapterMissionInformation> completeMission(bool isTutorial) {
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
         const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);

@@ -33,7 +33,7 @@ struct ResultPendingInfo {
 
         bool isOwn() const { return !bFriend && !bScenario; }
         Shared<CharacterInformation> Owned() const; // null for guests, and for heroes whom the player no longer has
-        Shared<CharacterInformation> AsGuest() const; // what a card shows of a friend's hero or a guest
+        Shared<CharacterInformation> AsGuest() const; // a record to show a friend's hero or a guest in a slot
     };
 
     std::vector<PLAYER_INFO> players;
@@ -51,12 +51,13 @@ struct ResultPendingInfo {
     DUNGEON_DIFFICULTY difficult{};
     int rank = 0; // by clear time; 0: none
     int64_t rankTimespan = 0;
-    int64_t raidDamage = 0; // in all zones of a raid or its practice
+    int64_t raidDamage = 0; // damage done in all zones of a raid, or of its practice
 
     void SetStage(const EnterBattleInfo& battle);
 };
 
-// Keeps the record while the story after the battle is shown. Its object outlasts the battle's scene.
+// Holds the record of a battle. If a story scene follows the battle, this object outlasts the battle's scene, and the
+// result is shown after the story.
 class ResultPendingInfoComp : public Component {
 public:
     static constexpr const char* objectName = "PendingResultInfo";

@@ -60,7 +60,7 @@ std::vector<ReceivedReward> ResultScript::ListedRewards(const ResultPendingInfo&
 
 // ---- The list ----
 
-// Lets a card unfold to its full height. Its width stays the same: the list takes its left edge from the first card.
+// Lets a slot unfold to its full height. Its width stays the same: the list takes its left edge from the first slot.
 static void appear(Object& slot, float delay) {
     auto& tween = slot.add<TweenScale>();
     tween.from = {1, 0, 1};
@@ -108,10 +108,10 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     if (rewardScrollView) rewardScrollView->ResetPosition();
 }
 
-// ---- Pop-ups, one after the other. New heroes wait for the player; all others close by themselves. ----
+// ---- Pop-ups, one after the other. The player closes those of new heroes; all others close by themselves. ----
 
-// Whether the player knows this food for heroes (dumplings) already. It is found after most battles: a pop-up explains
-// it once, and later the list is enough.
+// Whether the player already knows dumplings, the food for heroes. Marks them as known: they are found after most
+// battles, so a pop-up explains them only once, and later the list is enough.
 static bool isKnownFood(const CharacterInformation& hero) {
     if (hero.proto()->Job != JOB_TYPE::Exp) return false;
     const std::string told = StoredKeys::Saw("DUMPLING");
@@ -130,8 +130,8 @@ static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
     return hero && CommonHeroPopup::UseOf(hero->vnum).empty() ? hero : nullptr;
 }
 
-// Whether TellHighestLevels will offer the player that this fan gives a star to somebody in the party. Then no card
-// announces him before.
+// Whether TellHighestLevels will offer the player that this fan gives a star to a hero of the party. If so, no pop-up
+// announces the fan before.
 static bool isOffered(const Shared<CharacterInformation>& fan, const ResultPendingInfo& info) {
     return bringsStar(*fan) && std::ranges::any_of(info.players, [&](auto& player) {
                const auto hero = player.Owned();
@@ -175,7 +175,7 @@ static Object* raised(Object* popup) {
 static constexpr double timeToSee = 2.5; // seconds until a pop-up closes by itself; the list goes on showing the reward
 static constexpr double timeToCompare = 4; // seconds; longer, since the pop-up of an item describes its set
 
-// Whether the player has opened another screen over the result, or the tutorial speaks. Pop-ups then close.
+// Whether the player leaves the result or has opened another screen, or the tutorial speaks. Pop-ups then close.
 bool ResultScript::PlayerGoesOn() const {
     return bTransitionToWorld || Tutorial::IsPlayingTutorial() || (partyScript && partyScript->isActive()) ||
            UILoadManager::Instance().OpenPanels().size() > openPanelsBefore;
@@ -216,7 +216,7 @@ Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
     co_await CloseAfter(popup, timeToSee);
 }
 
-// ---- The player's new level. The town tells what it opens. ----
+// ---- The player's new level. The town announces what it unlocks. ----
 
 Task<> ResultScript::TellNewLevels(NewLevels levels) {
     Object* panel = levelPopupPanel ? InstantiateToOthers(*levelPopupPanel) : nullptr;

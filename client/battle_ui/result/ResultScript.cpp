@@ -128,7 +128,8 @@ static Task<> noteFirstClear(ResultPendingInfo stage) {
         PlayerPrefsScript::SetInt("Tutor_Basic", 1);
     }
     if (stage.Act == 1 && stage.Stage == 2) co_await player.heroes().GetCharacterInfo();
-    // Stored now and not in the town: the player may leave the game before, even during the story that follows.
+    // Stored now and not in the town: the player may quit the game before he gets there, even during the next story
+    // scene.
     OpenedNews::add(UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage));
 }
 
@@ -148,7 +149,7 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
         OnMap();
         co_return;
     }
-    PostponeChapterReward(); // until ProcessChapterReward shows it, here or after the next victory
+    PostponeChapterReward(); // ProcessChapterReward shows it, now or after the next victory
     const bool isFirstClear = !wasCleared && isCleared(stage);
     if (isFirstClear) co_await noteFirstClear(stage);
 

@@ -36,24 +36,24 @@ struct NewLevels;
 struct ReceivedReward;
 struct RewardInfo;
 
-// The result of a battle, over its last scene: the outcome, the heroes and what they gained, the rewards, and the
-// buttons to go on. The HUD makes it from the template "BattleResult" and calls Initialize. Each heading names the
-// source of most functions below it.
+// The result screen of a battle: the outcome, the heroes and what they gained, the rewards, and the buttons to go on.
+// It covers the battle's last scene. The HUD makes it from the template "BattleResult" and calls Initialize. Each
+// heading names the source file of most functions below it.
 class ResultScript : public Component {
 public:
     MEMBER_ENUM(eRESULT, LOSE, WIN, DRAW);
     MEMBER_ENUM(BUTTONTYPE, NONE, PREV_BUTTON, NEXT_BUTTON); // the button by which the player chooses another stage
 
-    // The argument of the operation "Initialize" of the panels for arena, guild war and world boss.
+    // Sent with "Initialize" to the panels that show the result of the arena, the guild war and the world boss.
     struct Outcome {
         eRESULT eWin{};
         Shared<ResultPendingInfo> resultInfo;
         Shared<UserPlayData> playData; // null if the result had to wait for a story scene
         int myPrevScore = 0, enemyPrevScore = 0;
-        int64_t damage = 0; // to the world boss
+        int64_t damage = 0; // done to the world boss
     };
 
-    static Ref<ResultScript> Current; // the result that was opened last; null if it is gone
+    static Ref<ResultScript> Current; // the result screen that was created last; null after its destruction
 
     // ---- Set by the template ----
 
@@ -65,9 +65,10 @@ public:
     Ref<ScrollView> rewardScrollView, battleInfoScrollView;
     Ref<Label> ExpLabel, PlayTimeLabel, Coin, guildScoreLabel;
     Ref<Object> PlayTimeBestScoreObj, guildScoreContainer;
-    Ref<Object> goldContainer, experienceContainer, damageContainer; // a guild's raid shows only the damage
+    Ref<Object> goldContainer, experienceContainer, damageContainer; // after a guild's raid, only the damage is shown
     Ref<Label> damageLabel;
-    Ref<HeroSlot> rewardHeroSlot; // copied for each reward, like the next three
+    // Each reward gets a copy of one of these four slots.
+    Ref<HeroSlot> rewardHeroSlot;
     Ref<ItemSlot> rewardItemSlot;
     Ref<RuneSlot> rewardRuneSlot;
     Ref<RewardETCSlot> rewardEtcSlot;
@@ -75,7 +76,7 @@ public:
     Ref<Object> noItemLabel;
     Ref<Localized> battleSceneName;
     Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
-    Ref<Object> foodPopupPanel; // for found heroes who can't fight, but are used up to improve others
+    Ref<Object> foodPopupPanel; // for a found hero who can't fight, but is used up to improve others
     Ref<Object> levelPopupPanel; // tells the player his new level
     Ref<Object> DefeatPanel;
     Ref<Object> chapterMissionPanel; // gets "Initialize" with an ActKey. Null: the screen "ChapterMission" is used
@@ -95,7 +96,7 @@ public:
     Ref<Object> BattleList; // lists the opponents in the arena
     Ref<Object> ResultWidgetObject;
     Ref<Object> BattleResultSceneObject, BattleResultSceneWin, BattleResultSceneLose;
-    float ResultPanelTimingWin = 1.5f, ResultPanelTimingLose = 0.1f; // seconds from the outcome to the numbers
+    float ResultPanelTimingWin = 1.5f, ResultPanelTimingLose = 0.1f; // seconds until heroes and rewards are shown
     Ref<Object> RankUpObj;
     std::vector<Ref<Object>> TutorialGuildMakers; // each gets "Initialize" when the buttons appear
 
@@ -105,7 +106,8 @@ public:
     Task<> DoPrologueScenario();
     Task<> OpenResultProcess(eRESULT bWin);
     static Shared<UserPlayData> BuildPlayData();
-    // Returns a new record of all that the result shows. Its object is destroyed with the battle's scene.
+    // Returns a new record of all that the result shows. Its object is destroyed with the battle's scene, unless the
+    // caller passes the object to KeepInSession.
     static ResultPendingInfoComp* BuildPendingResult(Shared<RewardInformation> rewardInfo, bool bFirstDefeat,
                                                      Shared<DungeonRankInfo> rankInfo, int prevBestPlayTime);
     void onCreated() override;
@@ -115,17 +117,18 @@ public:
 
 private:
     Shared<UserPlayData> lastPlayData;
-    int myPrevScore = 0, enemyPrevScore = 0; // in the arena, before this battle
+    int myPrevScore = 0, enemyPrevScore = 0; // arena scores before this battle
 
 public:
     // ---- The sequence that shows the result (ResultSequence.cpp) ----
 
     Task<> ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData);
     void SetResultButtons(eRESULT eWin);
-    static std::string LessonDue(); // the text of the tutorial step that comes before the next stage; empty: none
+    static std::string LessonDue(); // text: what the tutorial wants done before the next stage; empty: nothing
     void CheckTutorialLockIcons();
     void EnableButtons(bool on);
-    // Runs a panel's task on the result itself: so it goes on while another screen, such as the shop, hides the panel.
+    // Runs the task of a panel on the result screen, so that the task goes on while another screen, such as the shop,
+    // hides the panel.
     static void StartFor(Component& panel, Task<> task);
     // Announces the next completed quest and waits until the player closes the notice. Returns false if there is none.
     static Task<bool> TellCompletedQuest();
@@ -136,7 +139,7 @@ private:
     bool ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info, const Shared<UserPlayData>& playData);
     void ShowWaysHome();
     void ShowHeroes(const ResultPendingInfo& info, bool isWon);
-    void RefreshHeroes(); // after the player may have trained them
+    void RefreshHeroes(); // shows what has changed while the player was in the inventory
     void ShowStageName(const ResultPendingInfo& info);
     Task<> CountUp(Shared<ResultPendingInfo> info);
     Task<> GiveExperience(Shared<ResultPendingInfo> info);
@@ -148,18 +151,18 @@ private:
     void ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info);
     void ChooseWayBack(WORLD_TYPE world);
 
-    std::vector<Ref<HeroLevelupSlot>> levelBars; // one for each hero's card; null if the card has none
+    std::vector<Ref<HeroLevelupSlot>> levelBars; // one for each hero; null if the hero's slot has no bar
     std::vector<int> levelsBefore;
     bool skipsWaits = false; // the player has touched the screen: nothing counts up any more
     bool wasResultSeen = true; // whether ResultWidgetObject was visible in the last frame
-    bool hasPaused = false; // the buttons could be used for a second without a hasty touch
-    double touchedAt = 0; // real time of the last hasty touch, or of the last frame without usable buttons
+    bool hasPaused = false; // the top menu can be used: a second has passed without a hasty touch
+    double touchedAt = 0; // real time of the last hasty touch, or of the last frame with a hidden or locked top menu
 
 public:
     // ---- Rewards (ResultRewards.cpp) ----
 
     void InitializeRewardSlot(const ResultPendingInfo& info);
-    // Returns the gold above the stage's usual amount in a tower, and 0 elsewhere.
+    // In a tower, returns the part of the gold that exceeds the stage's usual amount; elsewhere 0.
     static int GetGoldReward(int Gold, const ResultPendingInfo& resultInfo);
     Task<> PopupReward(Shared<RewardInformation> info, std::string title, Shared<ResultPendingInfo> resultInfo);
     Task<> OpenHeroPanel(Shared<CharacterInformation> heroInfo);
@@ -168,28 +171,30 @@ public:
 
 private:
     static std::vector<ReceivedReward> ListedRewards(const ResultPendingInfo& info);
-    Task<> TellNewHeroes(Shared<ResultPendingInfo> info); // shows a card of each, until the player closes it
-    // Shows all other rewards one by one, in pop-ups that close by themselves. Ends when the player goes on.
+    Task<> TellNewHeroes(Shared<ResultPendingInfo> info); // shows each of them in a pop-up until the player closes it
+    // Shows all rewards except new heroes one by one, in pop-ups that close by themselves. Stops if the player opens
+    // another screen.
     Task<> TellFinds(Shared<ResultPendingInfo> info);
     Task<> TellNewLevels(NewLevels levels);
-    Task<> CloseAfter(Ref<InfoPopup> popup, double most); // seconds; earlier if the player goes on
+    Task<> CloseAfter(Ref<InfoPopup> popup, double most); // after these seconds, or when another screen opens
     bool PlayerGoesOn() const;
     size_t openPanelsBefore = 0; // number of open screens when the buttons appeared
-    bool hasShownNewHero = false; // the card of a new hero has waited for the player
+    bool hasShownNewHero = false; // the player had to close the pop-up of a new hero
 
 public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----
 
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
-    // Shows the missions of a chapter once they are complete, in a series after each completed quest. isSecondBox:
-    // another box has opened over this result, so the missions may wait for the next victory.
+    // Opens the panel of a chapter mission (the quests of one act) that is complete. A series of repeated battles also
+    // stops for a single completed quest of the mission. isSecondBox: the player has just closed another box, so the
+    // panel may wait for the next victory.
     Task<> ProcessChapterReward(bool isSecondBox = false);
-    Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: that of the battle's act
+    Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: the battle's own act
     Task<> OpenDefeatPanel(bool bFirstDefeat); // the task ends when the player closes the panel
 
 private:
-    void PostponeChapterReward(); // until the next victory
-    Task<> TellDoneTask(); // announces a completed quest of this act's missions while others are open
+    void PostponeChapterReward(); // lets the panel of a complete mission wait for the next victory
+    Task<> TellDoneTask(); // announces a completed quest of this act's mission while the mission is incomplete
 
 public:
     // ---- Repeated battles (ResultSeries.cpp) ----
@@ -208,9 +213,9 @@ private:
     Task<> WaitForKeys(Shared<ResultPendingInfo> info, int cost);
 
 public:
-    // ---- Ways to go on (ResultNavigation.cpp) ----
+    // ---- What the buttons do (ResultNavigation.cpp) ----
 
-    void OnRepeat(Object* Button); // null: the series calls it, not a button
+    void OnRepeat(Object* Button); // null: called to continue a series, not by a button
     Task<> RepeatFloor();
     void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle,
                         bool setsOut = false);
@@ -224,7 +229,7 @@ public:
     void OnTown();
     void ToWorld();
     void ToTown();
-    void OnEquipment(Object* Button); // null: another screen calls it, not a button
+    void OnEquipment(Object* Button); // null: called by another screen, not by a button
     void OnRune(Object* Button);
     void OnBattleReport();
     void OnNextBattle(); // shows the opponents in the arena

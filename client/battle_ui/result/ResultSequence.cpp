@@ -62,14 +62,14 @@
 namespace game {
 
 using PLAYER_INFO = ResultPendingInfo::PLAYER_INFO;
-static constexpr size_t mostHeroes = 6; // heroes with a card on the result
+static constexpr size_t mostHeroes = 6; // maximum number of heroes that the result shows
 
 std::vector<Ref<Button>> ResultScript::Buttons() const {
     return {nextStageButton, prevStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton};
 }
 
-// Returns the difficulty of the next stage if it is another one: after its last stage, the story begins anew on a
-// harder difficulty. Otherwise empty.
+// After its last stage, the story begins again on a harder difficulty. Returns that difficulty after the last stage,
+// and nothing after any other stage.
 static std::optional<DUNGEON_DIFFICULTY> harderRoadAfter(const ResultPendingInfo& info) {
     if (info.Stage < Constants::DUNGEON_STAGE_MAX) return {};
     const auto next =
@@ -91,7 +91,7 @@ static bool hasNeighbours(const ResultPendingInfo& info) {
 }
 
 // Chooses what the large golden button does. After a victory it leads to the next stage. After a defeat, or if no next
-// stage is open, it repeats the battle. A small button beside it does the other of the two.
+// stage is open, it repeats the battle. A small button beside it offers the other choice.
 void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info) {
     const auto next = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage + 1, info.difficult);
     const bool leadsOn = eWin == eRESULT::WIN && next && hasNeighbours(info);
@@ -108,8 +108,8 @@ void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& inf
     if (nextAfterwardsButton) nextStageButton = nextAfterwardsButton;
 }
 
-// The button that leads back says "Map" after a stage of the story, and "Back" after all other battles. Where the
-// result offers no other battle, it is the golden one.
+// The button that leads back says "Map" after a stage of the story, and "Back" after all other battles. If the result
+// offers no other battle, the golden button leads back.
 void ResultScript::ChooseWayBack(WORLD_TYPE world) {
     const bool isOnlyWay = isSingle(world) && leaveButton;
     setShown(isOnlyWay ? mapButton : leaveButton, false);
@@ -123,9 +123,9 @@ void ResultScript::EnableButtons(bool on) {
     for (auto& button : Buttons()) engine::setEnabled(button, on);
 }
 
-// The button that the player touched before it was enabled. While the server is asked for further news, the buttons can
-// be seen but not used. SingleProcess then presses this one, unless the player has touched something else since. Quick
-// double touches don't count: they were meant to skip the numbers.
+// The button that the player touched while the buttons were visible but disabled, because the server was being asked
+// for news. SingleProcess presses this button once it is enabled, unless the player has touched something else since.
+// Quick double touches don't count: they were meant to skip the numbers.
 static Ref<Button> touchedEarly;
 
 void ResultScript::onFrame() {
@@ -138,8 +138,8 @@ void ResultScript::onFrame() {
     skipsWaits |= Input::pointerWentDown(); // a touch ends all counting and waiting
     const bool isBusy =
         isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
-    // The buttons of the top menu appear where "Skip" was. Whoever has touched that in haste needs a moment to see
-    // them, so they are enabled a second later.
+    // The buttons of the top menu appear where the button "Skip" was. They are enabled a second later, so that hasty
+    // touches of "Skip" don't press them.
     constexpr double pause = 1; // seconds
     const bool isMenuShown = TopMenuPanel && TopMenuPanel->isActive();
     if ((Input::pointerWentDown() && Touches::isHasty()) || isBusy || !isMenuShown) touchedAt = realTime();
@@ -172,7 +172,7 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
     if (isWon && info->rank != 0 && RankUpObj) {
         SetRankupInfo(*info);
         RankUpObj->show();
-        constexpr double timeToSee = 2.5; // seconds; during a series nobody may be there to close it
+        constexpr double timeToSee = 2.5; // seconds until a series closes the notice, since the player may be away
         for (const double end = gameTime() + timeToSee; RankUpObj && RankUpObj->isActive(); co_await nextFrame())
             if (isBattleRepeated() && gameTime() >= end) RankUpObj->hide();
     }
@@ -224,7 +224,7 @@ static std::string timeText(float seconds) {
     return format("{0:D2}:{1:D2}", whole / 60, whole % 60);
 }
 
-// Fills the card of a hero, with his experience before the battle and the gain. Returns his level before the gain.
+// Fills the slot of a hero. Its bar grows by `gain` from his experience before the battle. Returns his level before it.
 static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* bar, int gain) {
     if (const auto owned = hero.Owned()) {
         card.Initialize(owned);
@@ -401,8 +401,8 @@ static PartyHeroes whoTakesFoundStar(const PartyHeroes& party, const ResultPendi
     return takers;
 }
 
-// Tells which heroes have reached their highest level, and offers to go where one of them can get another star. Returns
-// whether a box has opened.
+// Tells the player which heroes have reached their highest level. If one of them can get another star, offers to open
+// the screen for it. Returns whether a box has opened.
 Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     PartyHeroes heroes, transcended, party;
     for (auto& hero : NewlyGrown(*info)) (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
@@ -430,7 +430,7 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     co_return true;
 }
 
-// Whether the window for new levels must open, because it tells of further gifts. Otherwise a small pop-up is enough.
+// Whether the new levels bring further gifts, which only the large window shows. Otherwise a small pop-up is enough.
 static bool needWindow(const UserDataManager& player) {
     return player.hasUserLevelUpEvent && LevelUpScript::TellsOfGifts(player.prev_Level, player.userinfo->level);
 }
@@ -451,8 +451,8 @@ static Task<> tellGreatLevels() {
     }
 }
 
-// After the last stage of the story, tells the player that the road begins anew on a higher difficulty. Only once for
-// each difficulty. Returns whether a box has opened.
+// After the last stage of the story, tells the player that the story begins again on a higher difficulty. This happens
+// once for each difficulty. Returns whether a box has opened.
 static Task<bool> tellHarderRoad(Shared<ResultPendingInfo> info) {
     const auto harder = harderRoadAfter(*info);
     if (info->world != WORLD_TYPE::DUNGEON || !harder) co_return false;
@@ -472,7 +472,7 @@ static Task<> announce(Shared<QuestInformation> quest) {
 }
 
 Task<bool> ResultScript::TellCompletedQuest() {
-    if (Tutorial::IsPlayingTutorial()) co_return false; // the town announces it later
+    if (Tutorial::IsPlayingTutorial()) co_return false; // the town announces the quest later
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<QuestInformation> quest = questToAnnounce(player, false);
     if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;

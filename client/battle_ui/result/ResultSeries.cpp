@@ -38,7 +38,7 @@ void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& re
     for (auto& each : rewards) AutoRepeatInfo::Add(each);
 }
 
-// ---- What ends a series. Each of these returns true if it does, after it has told the player why. ----
+// ---- What ends a series. Each function returns true if the series ends, after telling the player why. ----
 
 Task<bool> ResultScript::EndsByNotice() {
     if (PlayerPrefsScript::GetInt("PopupIgnore") == 0) co_return false;
@@ -65,7 +65,8 @@ static Task<bool> endsByFullInventory() {
     co_return why;
 }
 
-// Whether the battle was lost because its time was up, and not by the death of the party. The series then goes on.
+// Whether the battle was lost because its time was up, not by the party's death. The series goes on after such a
+// defeat.
 static bool isTimeUp() {
     const UIBattleHUD* screen = UIBattleHUD::Current();
     const Battle* battle = Battle::Current();
@@ -146,7 +147,7 @@ static bool isAsked() {
 Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AddToTotals(eWin, info->reward);
     EnableButtons(true);
-    auto isStopped = [] { return !isBattleRepeated(); }; // by the player, at any time
+    auto isStopped = [] { return !isBattleRepeated(); }; // the player can stop the series at any time
     const bool ends = co_await EndsSeries(eWin, info);
     co_await until([] { return !isAsked(); });
     if (ends || isStopped()) co_return EndSeries();

@@ -180,7 +180,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
 // Shows up to three of the living enemies, the strongest one in the middle. If he is so wide that he would hide the
 // others, he stands alone.
 void ResultStage::ShowEnemies() {
-    constexpr float tallest = 2.1f; // metres; larger ones are made smaller, to stay below the title
+    constexpr float tallest = 2.1f; // metres; larger enemies are scaled down, to stay below the title
     constexpr float widest = 1.8f;
     std::vector<const PlayerController*> alive;
     for (auto& object : Battle::Current()->Monsters())
@@ -214,14 +214,15 @@ void ResultStage::ShowEnemies() {
             if (figure != giant) figure->destroy();
         figures = {giant};
     }
-    PlaceRow(figures, figures.size() == 1 ? 2.6f : 2, 3.4f, victors); // a single one may be a giant with long arms
+    // A single enemy may be a giant with long arms, so he stands further from the party.
+    PlaceRow(figures, figures.size() == 1 ? 2.6f : 2, 3.4f, victors);
 }
 
 // ---- The places of the figures ----
 
 void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, float width,
                            const std::vector<Ref<Actor>>& roles) {
-    constexpr float widest = 1.3f; // metres between two figures at most, and always if one of them is armed
+    constexpr float widest = 1.3f; // metres; the largest distance between figures, always kept beside armed ones
     const float step = std::min(widest, width / std::max(1.0f, static_cast<float>(figures.size())));
     const auto roleOf = [&](size_t i) { return roles.empty() ? Ref<Actor>() : roles[i % roles.size()]; };
     const auto isArmed = [&](size_t i) { return roleOf(i) && roleOf(i)->armed; };
@@ -256,8 +257,8 @@ static bool isHidden(Vector3 place) {
     return false;
 }
 
-// Puts the chests beside the winners, the first one to their right. They have landed beside the monsters that dropped
-// them, perhaps where the winners stand now.
+// Puts the chests beside the winners, the first one to their right. Until now the chests lie beside the monsters that
+// dropped them, perhaps where the winners stand.
 void ResultStage::PutChestsBeside() {
     constexpr float apart = 1.15f, depth = -0.6f; // metres; further in front, the panel would cover the chests
     float left = 0, right = 0;
@@ -286,7 +287,7 @@ void ResultStage::GiveRole(size_t who, const Ref<Actor>& role) {
 
 // Gives tall heroes below the stars a role without jumps, or their hats would reach into the stars.
 void ResultStage::KeepBelowStars(const std::vector<Object*>& figures) {
-    constexpr float tall = 1.8f, reach = 0.95f; // metres; the row of stars reaches as far to both sides
+    constexpr float tall = 1.8f, reach = 0.95f; // metres; the stars extend by `reach` to both sides
     for (size_t i = 0; i < figures.size(); i++)
         if (std::abs(places[i]->transform().position().x) < reach && heightOf(figures[i]) > tall)
             GiveRole(i, tallWinner);

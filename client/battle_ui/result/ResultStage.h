@@ -13,8 +13,8 @@ namespace game {
 class Actor;
 
 // The scene behind a result. After a victory the party cheers, and somebody hugs the healer. After a defeat one hero
-// helps another one up, in front of the enemies who have won. The template sets the roles: each figure gets a copy of
-// one of them.
+// helps another one up, in front of the enemies who have won. The template sets the roles: each figure, the model of a
+// hero or an enemy, gets a copy of one role.
 class ResultStage : public Component {
 public:
     Ref<Label> nearMiss; // after a defeat: how much health the last enemy had left, for example
@@ -24,7 +24,7 @@ public:
     std::vector<Ref<Sprite>> stars;
 
     std::vector<Ref<Actor>> winners, losers, victors; // victors: enemies who have beaten the party
-    Ref<Actor> tallWinner; // for tall heroes below the stars: without jumps
+    Ref<Actor> tallWinner; // role of tall heroes who stand below the stars: it has no jumps
     Ref<Actor> hug, hugged, fallen, help;
 
     void Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info);
@@ -39,12 +39,12 @@ private:
     void PlaceRow(const std::vector<Object*>& figures, float middle, float width, const std::vector<Ref<Actor>>& roles);
     void KeepBelowStars(const std::vector<Object*>& figures);
     void PutChestsBeside();
-    // Gives roles to a figure and to its neighbour, who comes close to it.
+    // Moves a neighbour close to the figure, and gives each of the two a role.
     void BringTogether(size_t figure, const Ref<Actor>& itsRole, const Ref<Actor>& neighboursRole);
     void GiveRole(size_t who, const Ref<Actor>& role);
 
-    std::vector<Ref<Object>> places; // of the row that was made last; each has a figure as its child
-    std::vector<Ref<Object>> allPlaces; // of all rows
+    std::vector<Ref<Object>> places; // positions in the row that was made last; each has a figure as its child
+    std::vector<Ref<Object>> allPlaces; // positions in all rows
 };
 
 } // namespace game

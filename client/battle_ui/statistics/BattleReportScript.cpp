@@ -109,7 +109,7 @@ Task<> BattleReportScript::CountUp(bool mine) {
                 UtilFunctions::GetMoneyUnit(static_cast<int64_t>(static_cast<double>(team.totalValue) * share)));
         with(team.slider, [&](ProgressBar& bar) { bar.set(team.SliderValue * share); });
     };
-    Guard whole([&] { show(1); }); // also if the panel closes while it counts
+    Guard whole([&] { show(1); }); // shows the full values even if the panel closes early
     constexpr float length = BattleReportSlot::ActionLengthT;
     for (float clock = frameTime(); clock < length; clock += frameTime()) {
         show(clock / length);

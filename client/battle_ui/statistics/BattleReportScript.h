@@ -45,7 +45,7 @@ public:
     Ref<ScrollView> myTeamScroll, enemyTeamScroll;
     TeamTotalInfo myTeamInfo, enemyTeamInfo;
 
-    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos); // of the last battle
+    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos); // takes the duration of the last battle
     void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos, float seconds);
     void RefreshReport();
     void ReOpenInit();
@@ -57,8 +57,8 @@ public:
     ReportType reportType = ReportType::DAMAGE;
     Rows MyTeamInfos, EnemyTeamInfos;
     float playTime = 0;
-    int64_t totalValue = 0; // of the side that was computed last
-    int64_t SliderTotalValue = 0; // of both sides
+    int64_t totalValue = 0; // total of the side that was computed last
+    int64_t SliderTotalValue = 0; // total of both sides
     std::vector<Ref<BattleReportSlot>> slotList_myTeam, slotList_Enemy; // in the order of the rows
 
 private:

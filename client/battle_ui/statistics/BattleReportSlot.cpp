@@ -59,7 +59,7 @@ Task<> BattleReportSlot::CountUp() {
         setText(value, UtilFunctions::GetMoneyUnit(static_cast<int64_t>(static_cast<double>(ReportValue) * share)));
         with(slider, [&](ProgressBar& bar) { bar.set(SliderValue * share); });
     };
-    Guard whole([&] { show(1); }); // also if the panel closes while it counts
+    Guard whole([&] { show(1); }); // shows the full values even if the panel closes early
     for (float clock = frameTime(); clock < ActionLengthT; clock += frameTime()) {
         show(clock / ActionLengthT);
         co_await nextFrame();

@@ -30,11 +30,11 @@ public:
     Ref<Sprite> GraySprite, BlackSprite, LightSprite, RedSpirte, BlueSpirte, GreenSpirte;
 
     DamagemetorInfo DamageInfo;
-    bool bInit = false; // the row shows a hero, or the total
+    bool bInit = false; // true once the row shows a hero or the total
     int Damage = 0, DPS = 0, Heal = 0, HPS = 0;
 
     void Initialize(int Number, const DamagemetorInfo& Info);
-    void Initialize(int Number, PROPERTY_TYPE type, const std::string& name); // the row of totals
+    void Initialize(int Number, PROPERTY_TYPE type, const std::string& name); // for the row of totals
     void DataUpdate(int Total, int PS, float Persent);
     void DataUpdate(float Persent, bool bDamageMode);
 

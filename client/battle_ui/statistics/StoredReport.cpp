@@ -9,8 +9,8 @@ namespace game {
 
 bool showStoredReport(BattleReportScript& panel, const std::string& text, bool isDefence) {
     if (text.empty()) return false;
-    // Reads the text into a new table, since that of the last battle may still be needed. The text can be damaged: it
-    // comes from another player's game.
+    // Reads the text into a new table, since the table of the last battle may still be needed. The text comes from
+    // another player's game and can be damaged.
     Object& holder = World::make("StoredReport");
     const Guard used([&] { holder.destroy(); });
     auto& table = holder.add<BattleReportTableScript>();

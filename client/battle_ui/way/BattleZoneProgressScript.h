@@ -19,11 +19,12 @@ class BattleZoneProgressScript : public Component {
 public:
     Ref<Area> root; // fades with all its children
     Ref<TextureWidget> treeRepeat; // the trees that pass by
-    Ref<Object> others; // its child with the name of `folder` passes by instead of the trees, if there is one
-    std::string folder; // of the next scene, such as "004_Castle"
+    // If a child of this object is named like `folder`, that child passes by instead of the trees.
+    Ref<Object> others;
+    std::string folder; // folder of the next scene, such as "004_Castle"
     Ref<Object> zoneObject; // the party's mark, which moves to the next zone
     std::vector<Ref<Object>> zoneBars; // strips with different numbers of zones
-    int zoneBarIndex = 0; // which of them is shown
+    int zoneBarIndex = 0; // index of the strip that is shown
     std::vector<float> zonePosX; // x of each zone on the strip
     int startZone = 0; // index of the zone that the party leaves
 

@@ -45,7 +45,7 @@ void MinimapPathRenderer::onStarted() {
     if (Positions.size() >= 2) BuildMesh();
 }
 
-// Fades the mesh with the widgets around it, which don't do that for a mesh.
+// Gives the mesh the transparency of the widget around it, since widgets fade only other widgets by themselves.
 void MinimapPathRenderer::onFrame() {
     const Widget* around = object().above<Widget>();
     auto* renderer = object().component<MeshRenderer>();

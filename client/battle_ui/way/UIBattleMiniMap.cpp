@@ -72,7 +72,7 @@ void UIBattleMiniMap::AddToTrail() const {
 
 void UIBattleMiniMap::ShowTrail() const {
     if (!line) return;
-    // Fades the line with the widgets around it, which don't do that for a line.
+    // Gives the line the transparency of this widget, since widgets fade only other widgets by themselves.
     if (const auto* around = object().component<Widget>()) line->startColor.a = line->endColor.a = around->finalAlpha();
     if (line->points.size() == linePositions.size()) return;
     line->points = linePositions;
