@@ -24,7 +24,7 @@
 namespace game {
 
 // Returns the strongest hero who could join the party. Null if there is none.
-static Shared<CharacterInformation> leftAtHome(const std::vector<PartyMember>& party, const PartyRules& rules) {
+static Shared<CharacterInformation> strongestReserve(const std::vector<PartyMember>& party, const PartyRules& rules) {
     Shared<CharacterInformation> best;
     for (auto& hero : ownHeroes())
         if (hero->proto()->SkillEnable && rules.WhyNot(party, memberOf(*hero)) == JoinRefusal::None &&
@@ -50,7 +50,7 @@ std::vector<Shared<CharacterInformation>> reservesFor(const ResultPendingInfo& r
     std::vector<Shared<CharacterInformation>> reserves;
     auto party = partyOf(result);
     const PartyRules rules = rulesOf(result);
-    while (const auto hero = leftAtHome(party, rules)) {
+    while (const auto hero = strongestReserve(party, rules)) {
         party.push_back(memberOf(*hero));
         reserves.push_back(hero);
     }

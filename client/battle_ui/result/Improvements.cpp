@@ -199,32 +199,32 @@ static bool needsAllParts(ITEM_SET set, CharacterInformation& hero) {
 Improvement waysToEquip(const PartyHeroes& party) {
     const auto spare = spareItems();
     std::array<size_t, 6> empty{};
-    int most = 0;
-    int64_t barest = 0, plain = 0; // ids: who has the most slots to fill, and who could wear a better item
+    int mostPoints = 0;
+    int64_t withFreeSlots = 0, upgradable = 0; // ids: who has the most slots to fill, and who could wear a better item
     for (auto& hero : party) {
-        int fitting = 0;
+        int points = 0;
         const auto isOfHisSet = [&](auto& item) { return wornParts(item->set_type, *hero) > 0; };
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
-            constexpr int place = 10, partOfSet = 1; // points for an item: a set only decides between equals
+            constexpr int freeSlot = 10, partOfSet = 1; // points for an item: a set only decides between equals
             if (!worn && !spare[i].empty())
-                fitting += place + (std::ranges::any_of(spare[i], isOfHisSet) ? partOfSet : 0);
+                points += freeSlot + (std::ranges::any_of(spare[i], isOfHisSet) ? partOfSet : 0);
             const auto isFiner = [&](auto& item) {
                 return item->star_rate > worn->star_rate &&
                        (item->set_type == worn->set_type || !needsAllParts(worn->set_type, *hero));
             };
             if (!worn) empty[i]++;
-            else if (std::ranges::any_of(spare[i], isFiner)) plain = hero->id;
+            else if (std::ranges::any_of(spare[i], isFiner)) upgradable = hero->id;
         }
-        if (fitting <= most) continue;
-        most = fitting;
-        barest = hero->id;
+        if (points <= mostPoints) continue;
+        mostPoints = points;
+        withFreeSlots = hero->id;
     }
     int free = 0;
     for (size_t i = 0; i < spare.size(); i++) free += static_cast<int>(std::min(empty[i], spare[i].size()));
-    if (free == 0) barest = plain;
-    if (barest == 0) return {};
-    return {.kind = Improvement::Equip, .hero = barest, .reason = counted("Text_Defeat_Equip", "Free", free)};
+    if (free == 0) withFreeSlots = upgradable;
+    if (withFreeSlots == 0) return {};
+    return {.kind = Improvement::Equip, .hero = withFreeSlots, .reason = counted("Text_Defeat_Equip", "Free", free)};
 }
 
 // ---- New heroes ----

@@ -105,7 +105,7 @@ std::string ResultScript::LessonDue() {
 }
 
 void ResultScript::OnNextStage() {
-    if (const std::string lesson = LessonDue(); !lesson.empty()) return hint(nextStageButton->object(), lesson);
+    if (const std::string step = LessonDue(); !step.empty()) return hint(nextStageButton->object(), step);
     const ResultPendingInfo& info = *currentResultInfo;
     if (!bTransitionToWorld)
         start(

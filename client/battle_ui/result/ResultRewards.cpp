@@ -181,8 +181,8 @@ bool ResultScript::PlayerGoesOn() const {
            UILoadManager::Instance().OpenPanels().size() > openPanelsBefore;
 }
 
-Task<> ResultScript::CloseAfter(Ref<InfoPopup> popup, double most) {
-    const double end = gameTime() + most;
+Task<> ResultScript::CloseAfter(Ref<InfoPopup> popup, double maxSeconds) {
+    const double end = gameTime() + maxSeconds;
     while (popup && gameTime() < end && !PlayerGoesOn()) co_await nextFrame();
     if (popup) popup->SetDestroy();
 }

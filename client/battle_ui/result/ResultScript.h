@@ -155,7 +155,7 @@ private:
     std::vector<int> levelsBefore;
     bool skipsWaits = false; // the player has touched the screen: nothing counts up any more
     bool wasResultSeen = true; // whether ResultWidgetObject was visible in the last frame
-    bool hasPaused = false; // the top menu can be used: a second has passed without a hasty touch
+    bool isMenuReady = false; // the top menu can be used: a second has passed without a hasty touch
     double touchedAt = 0; // real time of the last hasty touch, or of the last frame with a hidden or locked top menu
 
 public:
@@ -176,7 +176,7 @@ private:
     // another screen.
     Task<> TellFinds(Shared<ResultPendingInfo> info);
     Task<> TellNewLevels(NewLevels levels);
-    Task<> CloseAfter(Ref<InfoPopup> popup, double most); // after these seconds, or when another screen opens
+    Task<> CloseAfter(Ref<InfoPopup> popup, double maxSeconds); // closes it earlier if another screen opens
     bool PlayerGoesOn() const;
     size_t openPanelsBefore = 0; // number of open screens when the buttons appeared
     bool hasShownNewHero = false; // the player had to close the pop-up of a new hero

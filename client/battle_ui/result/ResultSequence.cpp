@@ -62,7 +62,7 @@
 namespace game {
 
 using PLAYER_INFO = ResultPendingInfo::PLAYER_INFO;
-static constexpr size_t mostHeroes = 6; // maximum number of heroes that the result shows
+static constexpr size_t maxHeroes = 6; // for whom the result screen has room
 
 std::vector<Ref<Button>> ResultScript::Buttons() const {
     return {nextStageButton, prevStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton};
@@ -143,8 +143,8 @@ void ResultScript::onFrame() {
     constexpr double pause = 1; // seconds
     const bool isMenuShown = TopMenuPanel && TopMenuPanel->isActive();
     if ((Input::pointerWentDown() && Touches::isHasty()) || isBusy || !isMenuShown) touchedAt = realTime();
-    hasPaused |= realTime() - touchedAt > pause;
-    for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy && hasPaused);
+    isMenuReady |= realTime() - touchedAt > pause;
+    for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy && isMenuReady);
     const bool isSeen = ResultWidgetObject && ResultWidgetObject->isShown();
     if (isSeen && !std::exchange(wasResultSeen, isSeen)) { // the inventory has covered the result until now
         CheckTutorialLockIcons();
@@ -247,7 +247,7 @@ void ResultScript::ShowHeroes(const ResultPendingInfo& info, bool isWon) {
     levelsBefore.clear();
     if (!heroBaseSlot) return;
     heroBaseSlot->object().show();
-    for (size_t i = 0; i < std::min(mostHeroes, info.players.size()); i++) {
+    for (size_t i = 0; i < std::min(maxHeroes, info.players.size()); i++) {
         Object* copy = UtilFunctions::MakeClone(&heroBaseSlot->object());
         levelBars.emplace_back(copy->below<HeroLevelupSlot>(Hidden::Include));
         auto& card = *copy->component<HeroSlot>();

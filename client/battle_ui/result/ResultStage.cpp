@@ -132,14 +132,14 @@ static float heightOf(const Object* figure) { return sizeOf(*figure).y; }
 
 // Keeps the six heroes who have done the most damage. More can fight a world boss, but the scene has no room for them.
 static void keepTheBest(std::vector<ResultPendingInfo::PLAYER_INFO>& heroes) {
-    constexpr size_t most = 6;
-    if (heroes.size() <= most) return;
+    constexpr size_t maxHeroes = 6;
+    if (heroes.size() <= maxHeroes) return;
     const auto* report = BattleReportTableScript::Instance();
     std::ranges::stable_sort(heroes, std::greater(), [report](auto& hero) {
         const auto row = report ? report->GetBattleInfo(hero.id, !hero.isOwn()) : nullptr;
         return row ? row->Damage + row->DamageDot : 0;
     });
-    heroes.resize(most);
+    heroes.resize(maxHeroes);
 }
 
 // Loads the templates of the heroes again, because some can be missing: the story after a battle replaces the record
