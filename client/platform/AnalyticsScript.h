@@ -8,11 +8,11 @@ namespace game {
 // Counts the frames of each second and logs a warning when the frame rate stays low.
 class AnalyticsScript : public Component {
 public:
-    static inline Hook<bool()> isLoading; // whether asset bundles are being loaded; slow seconds don't count then
+    static inline Hook<bool()> isLoading; // whether asset bundles are being loaded: slow seconds are ignored meanwhile
 
     static AnalyticsScript& Instance(); // created at the first call; outlives scenes
 
-    int FrameRate() const { return FPS; } // frames in the last full second; not counted while the console is open
+    int FrameRate() const { return FPS; } // frames in the last full second; keeps its value while the console is open
 
     void onCreated() override;
     void onLateFrame() override;
@@ -22,7 +22,8 @@ private:
 
     int FPS = 0;
     int frameCount = 0;
-    int FPSWarningCount = 0; // slow seconds minus smooth ones; a long smooth run makes it negative
+    // Slow seconds minus smooth ones. A warning is logged at 5. Many smooth seconds make it negative.
+    int FPSWarningCount = 0;
     int LastReportedFPS = 0;
     double LastReportedTime = 0; // real time of the last warning that was left out because the console was open
     double lastTime = 0;

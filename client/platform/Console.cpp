@@ -56,7 +56,7 @@ std::string Console::log() {
         text += format("{0}: {1}\n", kinds[static_cast<int>(entry.kind)], entry.message);
         if (!entry.stackTrace.empty() && entry.kind != LogKind::Log) text += entry.stackTrace + "\n";
     }
-    return log::masked(std::move(text)); // entries can be older than the masks that hide secrets in them
+    return log::masked(std::move(text)); // hides secrets that were registered after an entry had been logged
 }
 
 void Console::OnToggle() {

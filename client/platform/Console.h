@@ -23,7 +23,7 @@ struct ConsoleCommand : Registered<ConsoleCommand> {
 };
 
 // Keeps the last entries of the log and sends them to the server after an exception. In developer mode a key shows them
-// over the game. The first console outlives all scenes; any later one destroys its object.
+// over the game. The first Console outlives all scenes; any further Console destroys its own object.
 class Console : public Component {
 public:
     static inline bool is_show = false;
@@ -51,7 +51,7 @@ private:
     std::optional<LogEntry> lastLog;
     int receiver = 0;
     bool show = false;
-    int scrollPosition = 0; // newer entries that are scrolled out of the window
+    int scrollPosition = 0; // number of newer entries below the visible part of the list
     Rect windowRect{0, 0, 800, 480};
     bool isReportDue = false; // an exception has been logged, and the log is not sent yet
     double lastExceptionTime = 0;

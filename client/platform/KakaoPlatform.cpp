@@ -10,14 +10,14 @@
 
 namespace game {
 
-static constexpr int splashScene = 0, titleScene = 1; // numbers of these scenes; the scene of a battle has -1
+static constexpr int splashScene = 0, titleScene = 1; // numbers in the list of scenes; scenes outside the list have -1
 
 bool KakaoPlatform::MeInfo::IsMsgDiabled() const {
     return properties && properties->valueOr("msg_blocked", "") == "true";
 }
 
-// Calls a function of the platform's program. Returns an empty text if there is no program. If the call throws,
-// hasFailed is set as well.
+// Calls a function of the platform's program. Returns an empty text if there is no program or if the call throws. In
+// the second case, hasFailed becomes true.
 static std::string callPlugIn(const char* function, const std::string& argument = {}, bool* hasFailed = nullptr) {
     if (!KakaoPlatform::plugIn) return {};
     try {
@@ -48,8 +48,8 @@ bool KakaoPlatform::CheckSession() {
     return callPlugIn("CheckSession") == "true";
 }
 
-// Logout, Unlink and RequestMe wait for an answer of the program. A call that throws gets none, so it counts as
-// answered.
+// After Logout, Unlink and RequestMe, other code waits for the program's answer. If the call throws, no answer will
+// come. It then counts as answered, so that nothing waits forever.
 void KakaoPlatform::Logout() {
     bCompletedLogout = !bInitialized;
     if (bInitialized) callPlugIn("Logout", {}, &bCompletedLogout);
@@ -134,7 +134,7 @@ Task<> KakaoPlatform::RequestRestApiPost(std::string path, std::vector<HttpField
 
 Task<> KakaoPlatform::Ask(HttpRequest request, std::string path, std::function<void(std::string)> response) {
     const std::string host = ServerInfo::Current().KakaoURL;
-    if (!host.starts_with("https://")) { // the token of the session must not travel in the clear
+    if (!host.starts_with("https://")) { // the request contains the session's token, which must be encrypted
         log::warning("[KakaoRestApi] Failed to RestApi: {0} - {1}", path, "there is no https address of the platform");
         co_return co_await nextFrame();
     }
@@ -194,7 +194,7 @@ static auto keep(const Shared<std::string>& answer) {
 Task<> KakaoPlatform::RequestMe(std::function<void(Shared<MeInfo>)> response) {
     const auto answer = make<std::string>();
     co_await RequestRestApiGet("/v1/user/me", keep(answer));
-    // The answer itself is not logged, since it names the player.
+    // The answer itself is not logged, since it contains the player's name.
     if (!answer->empty()) log::info("[KakaoRestApi] The player's record has come");
     response(read<MeInfo>(*answer));
 }
@@ -263,7 +263,7 @@ void KakaoPlatform::OnNotSignedUp() {
     note("OnNotSignedUp");
     CheckSessionProcess = false;
 }
-void KakaoPlatform::OnSuccess(const std::string&) { // the text is not logged, since it names the player
+void KakaoPlatform::OnSuccess(const std::string&) { // not logged, since the text contains the player's name
     note("OnSuccess");
     CheckSessionProcess = false;
 }

@@ -12,8 +12,8 @@
 namespace game {
 
 // Connects the game to a social platform on which players have friends. The platform's program on the device keeps the
-// login session. It answers by calling operations of this component, on the object "KakaoPlatformObj". Profiles, lists
-// of friends and messages to friends go through the platform's servers.
+// login session. It answers by calling the handlers of this component, such as OnSuccess, on the object
+// "KakaoPlatformObj". Profiles, lists of friends and messages to friends go through the platform's servers.
 class KakaoPlatform : public Component {
 public:
     MEMBER_ENUM(FriendType, none, registered, invitable); // registered: friends who play the game
@@ -83,8 +83,8 @@ public:
     Task<> RequestMessage(std::string receiverId, MessageReceiverType receiverType, std::string templateId,
                           std::function<void(bool)> response);
 
-    // The callback gets the text of a successful answer. Otherwise it is not called, and the player is told why if the
-    // server has refused.
+    // The callback gets the text of a successful answer. If the request fails, the callback isn't called. If the server
+    // has refused the request, a notice shows the player the reason.
     Task<> RequestRestApiGet(std::string path, std::function<void(std::string)> response);
     Task<> RequestRestApiPost(std::string path, std::vector<HttpField> fields,
                               std::function<void(std::string)> response);

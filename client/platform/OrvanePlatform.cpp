@@ -57,7 +57,8 @@ static std::vector<std::string> partsOf(std::string_view answer) {
     return parts;
 }
 
-// Hides both texts in the log, which can be sent to the server: whoever reads them could log in as this player.
+// Stores the user's ID and signature, and hides both in the log. The log can be sent to the server, and whoever reads
+// them there could log in as this player.
 void OrvanePlatform::SetUser(std::string id, std::string sign) {
     userId = std::move(id);
     userSign = std::move(sign);

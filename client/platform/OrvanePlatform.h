@@ -9,8 +9,9 @@
 
 namespace game {
 
-// The publisher's account portal. The player logs in on the portal's own screens. The game server checks the signature
-// that comes back. The portal answers by messages to the object "OrvaneGameObject", which carries this component.
+// The publisher's account portal. The player logs in on the portal's own screens, and the game server checks the
+// signature that the portal returns. The portal answers by messages to the object "OrvaneGameObject", which carries
+// this component.
 class OrvanePlatform : public Component {
 public:
     // wrapper calls a function of the portal's program. It is null on machines without a portal: then the player
@@ -18,7 +19,7 @@ public:
     using Wrapper = std::function<int(const std::string& name, const std::vector<std::string>& texts)>;
     static inline Wrapper wrapper;
 
-    static inline bool bLoginProcessing = false; // the portal has not answered yet
+    static inline bool bLoginProcessing = false; // true from Login() until the portal has answered
     static inline bool bLoginSuccess = false;
     static inline std::string userId;
     static inline std::string userSign;
@@ -31,7 +32,8 @@ public:
     static void Login();
     static void ShowFloatView(); // shows the portal's menu over the game
     static void CloseFloatView();
-    // These open a page of the portal. On machines without a portal they open an address from the server settings.
+    // Each of the next four functions opens a page of the portal. On machines without a portal, help opens
+    // officialPage, and the other three open addresses from the server settings.
     static void GoFunPage(); // terms
     static void GoBahamutPage(); // notices
     static void GoOfficialPage(); // help
@@ -43,7 +45,7 @@ public:
 
     // ---- Answers of the portal ----
 
-    void OnLogin(const std::string& answer); // "[@;]" separates texts: the 2nd is the user, the 4th the signature
+    void OnLogin(const std::string& answer); // texts separated by "[@;]": the 2nd is the user ID, the 4th the signature
     void OnLoginJson(const std::string& answer); // empty if the login has failed
     void OnLoginBack(); // the player has left the portal without a login
 

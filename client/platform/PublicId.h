@@ -6,8 +6,9 @@ namespace game {
 
 class UserInfo;
 
-// Returns the id of an account for screens and web pages. That is the kId if the publisher's portal has signed it.
-// Without a signature, the kId is all that a login needs, like a password: then the player number is returned.
+// Returns the ID of an account that may be shown on screens and web pages. This is the kId if the publisher's portal
+// has signed it, since a login then needs the signature as well. Without a signature, whoever knows the kId can log in,
+// so the player number is returned instead.
 std::string publicId(const UserInfo& user);
 
 } // namespace game

@@ -17,7 +17,7 @@ namespace game {
 
 static constexpr Name ready = "Idle", run = "Run", talk = "Talk";
 
-// Gestures of people who don't fight: the mood that each brings, and whether the figure speaks with it.
+// Gestures of people who don't fight: the mood that each gesture brings, and whether the character speaks during it.
 static constexpr struct {
     Name name;
     FACE_MOOD mood = FACE_MOOD::Plain;
@@ -47,7 +47,7 @@ static const auto* find(Name gesture) {
     return found == std::end(knownGestures) ? nullptr : found;
 }
 
-static Random& luck() { // separate random numbers, since those of the game decide battles
+static Random& luck() { // separate random numbers: drawing from the game's own would change battles
     static Random random{1};
     return random;
 }
@@ -69,12 +69,12 @@ double Actor::Now() const { return inRealTime ? realTime() : gameTime(); }
 
 Object* Actor::Figure() const { return animator ? &animator->object() : nullptr; }
 
-// ---- What other code tells the figure to do ----
+// ---- What other code tells the character to do ----
 
 void Actor::Do(Name wanted, float seconds) {
     gesture = wanted;
     gestureEnds = seconds > 0 ? Now() + seconds : 0;
-    entered = {}; // starts the state again if the figure is in it already
+    entered = {}; // starts the state again if the character is in it already
 }
 void Actor::Rest() { gesture = {}; }
 
@@ -117,7 +117,7 @@ void Actor::LookAtPlayer(float seconds) {
     for (const Camera* camera : Camera::all())
         if (!camera->orthographic && (!nearest || distance(camera) < distance(nearest))) nearest = camera;
     if (nearest) LookAt(nearest->object(), seconds);
-    else LookAtPoint(from + Vector3{0, 0, -6}, seconds); // where the camera of a place usually stands
+    else LookAtPoint(from + Vector3{0, 0, -6}, seconds); // the usual position of the camera
 }
 
 void Actor::Speak(float seconds) {
@@ -133,7 +133,7 @@ void Actor::FallSilent() {
 void Actor::Run(float speed) { runs = std::abs(speed); }
 bool Actor::IsRunning() const { return entered == run; }
 
-// ---- The figure and those around it ----
+// ---- The character and its neighbours ----
 
 void Actor::Find() {
     Animator* there = object().below<Animator>(Hidden::Include);
@@ -143,7 +143,7 @@ void Actor::Find() {
     Object& figure = there->object();
     face = figure.need<Face>();
     shownMood = face->mood;
-    // The random delay keeps figures from blinking together.
+    // The random delay keeps characters from blinking together.
     if (nextFace == 0 && !isSpeaking) nextFace = Now() + luck().range(0.0f, 3.0f);
     head = {};
     head.bone = figure.find("Bip001 Head");
@@ -161,7 +161,7 @@ Actor::Company Actor::Others() const {
     for (Actor& other : componentsOf<Actor>()) {
         const Vector3 between = other.transform().position() - transform().position();
         if (&other == this || !other.animator || between.length() > earshot) continue;
-        // Figures in another layer belong to another screen.
+        // Characters in another layer belong to another screen.
         if (animator && other.animator->object().layer() != animator->object().layer()) continue;
         company.others.emplace_back(other);
         company.speaks |= other.isSpeaking;
@@ -173,9 +173,9 @@ Actor::Company Actor::Others() const {
 void Actor::onEnabled() {
     tempo = luck().range(0.9f, 1.1f);
     opened = 0;
-    nextGesture = 0; // the first frame chooses it, since code can still set pause until then
+    nextGesture = 0; // onFrame chooses the time, since other code may set `pause` before the first frame
     nextSight = Now() + luck().range(0.5f, 3.0f);
-    entered = {}; // the state starts again when the figure is shown
+    entered = {}; // the state starts again when the character is shown
 }
 void Actor::onDisabled() {
     head.undo();
@@ -184,7 +184,7 @@ void Actor::onDisabled() {
     LookAt(nullptr);
 }
 
-// ---- What the figure does by itself ----
+// ---- What the character does by itself ----
 
 void Actor::Open() {
     constexpr float each = 1.6f; // seconds for each gesture
@@ -239,7 +239,7 @@ void Actor::onFrame() {
     if (!animator) return;
     EndWhatIsOver();
     if (!manner.empty()) {
-        // An attack, for example, leads back to "Idle" by itself when it has ended. That ends the gesture.
+        // The Animator returns to "Idle" by itself after an attack, for example. Then the gesture has ended.
         if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
         if (gesture.empty() && runs == 0 && opened < opening.size()) Open();
         if (nextGesture == 0) nextGesture = Now() + luck().range(0.1f, 1.0f) * pause;
@@ -252,7 +252,7 @@ void Actor::onFrame() {
 }
 
 void Actor::Enter(Name state) {
-    constexpr float blend = 0.25f, pace = 2.5f; // seconds; metres per second that suit the clip "Run"
+    constexpr float blend = 0.25f, pace = 2.5f; // blend: seconds; pace: metres per second that suit the clip "Run"
     if (animator->speed != 0) // 0: other code has stopped the animation
         animator->speed = state == run && runs > 0 ? std::clamp(runs / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;
@@ -298,7 +298,7 @@ void Actor::MoveFace(bool on) {
     nextFace = Now() + (isSpeaking ? luck().range(0.07f, 0.16f) : on ? 0.12f : luck().range(1.5f, 5.0f));
 }
 
-// ---- Where the figure looks ----
+// ---- Where the character looks ----
 
 Vector3 Actor::PlaceOfHead() const {
     constexpr Vector3 usual{0, 1.2f, 0};
@@ -310,7 +310,8 @@ void Actor::onLateFrame() {
     constexpr float profile = 52; // degrees away from the player at which he still sees the face
     constexpr float up = -16, down = 14;
     constexpr float degrees = 57.29578f;
-    if (!animator) onFrame(); // the figure may have appeared after onFrame, and is drawn in this frame
+    // A character that has appeared after onFrame is drawn in this frame already, so it needs its pose now.
+    if (!animator) onFrame();
     if (!animator) return;
     const float passed = inRealTime ? realFrameTime() : frameTime();
     std::optional<Vector3> target = seenPoint;

@@ -16,43 +16,43 @@ namespace game {
 
 class Face;
 
-// Makes a figure look alive: it blinks, looks at others and at the speaker, and makes a gesture now and then. The
-// component is on the figure's object or on an ancestor. So a scene can say what happens at a position before a figure
-// stands there:
+// Makes a character look alive: it blinks, looks at others and at the speaker, and makes a gesture now and then. The
+// component is on the character's object or on an ancestor, so a scene can describe what happens at a position before a
+// character stands there:
 //
 //     [Place1]  at=0.9,0,0.4 turn=0,200,0 : Actor manner=Sit gestures=[Talk Laugh]
 //
-// Actors within earshot take turns in speaking, and no two make the same gesture at once. Other code directs a figure
-// with Do, Feel, LookAt and Speak.
+// Actors within earshot take turns in speaking, and no two make the same gesture at once. Other code directs a
+// character with Do, Feel, LookAt and Speak.
 class Actor : public Component {
 public:
-    // The state of the figure's Animator while nothing else happens, such as "Sit". If it is empty, other code animates
-    // the figure, as in a battle, and Actor moves only the face and the head.
+    // The state of the character's Animator while nothing else happens, such as "Sit". If it is empty, other code
+    // animates the character, as in a battle, and Actor moves only the face and the head.
     std::string manner;
-    // States that the figure enters now and then. With the manner "Sit", "Talk" becomes "SitTalk" if the Animator has
-    // such a state.
+    // States that the character enters now and then. With the manner "Sit", "Talk" becomes "SitTalk" if the Animator
+    // has such a state.
     std::vector<std::string> gestures;
-    std::vector<std::string> opening; // gestures that the figure makes first, one after another
+    std::vector<std::string> opening; // gestures that the character makes first, one after another
     float pause = 5; // average seconds between two gestures
     FACE_MOOD mood = FACE_MOOD::Plain; // shown while no gesture or feeling brings another mood
-    Ref<Object> watches; // what the figure often looks at, such as a fire; can be null
-    bool armed = false; // shows its weapons also while it doesn't fight
-    bool inRealTime = false; // the figure goes on moving while the game is paused
+    Ref<Object> watches; // what the character often looks at, such as a fire; can be null
+    bool armed = false; // the character's weapons are visible also while it doesn't fight
+    bool inRealTime = false; // the character goes on moving while the game is paused
 
-    // Each of these lasts for the given seconds; with 0 seconds, until the next call.
+    // What these functions start lasts for the given seconds; with 0 seconds, until the next call of the same function.
     void Do(Name gesture, float seconds = 0); // also shows the mood that belongs to the gesture
     void Feel(FACE_MOOD mood, float seconds = 0);
-    void LookAt(const Ref<Object>& what, float seconds = 0); // null: the figure looks straight ahead
+    void LookAt(const Ref<Object>& what, float seconds = 0); // null: the character looks straight ahead
     void LookAtPoint(Vector3 point, float seconds = 0);
     void LookAtPlayer(float seconds = 0);
     void Speak(float seconds = 0); // moves the mouth; others within earshot look at the speaker
     void FallSilent();
-    // Called when the player has touched the figure: it cheers, and others within earshot look at it. Returns how many
-    // seconds this takes.
+    // Called when the player has touched the character: it cheers, and others within earshot look at it. Returns how
+    // many seconds this takes.
     float Greet();
     void Rest(); // ends the gesture
     void Calm(); // ends the feeling
-    void Run(float speed); // runs on the spot while other code moves the figure at this speed; 0: stops running
+    void Run(float speed); // runs on the spot while other code moves the character at this speed; 0: stops running
 
     void Prepare(FACE_MOOD coming); // paints the faces of this mood ahead, so that it can be shown without delay
     static bool IsGesture(Name state); // whether the state is a gesture of people who don't fight
@@ -63,7 +63,7 @@ public:
     FACE_MOOD Mood() const;
     bool IsSpeaking() const { return isSpeaking; }
     bool IsRunning() const;
-    Object* Figure() const; // null before the figure has come
+    Object* Figure() const; // null until the character's Animator has been found
 
     void onEnabled() override;
     void onFrame() override;
@@ -102,7 +102,7 @@ private:
     void ChooseSight();
     void EndWhatIsOver();
     void Enter(Name state);
-    Name StateOf(Name wanted) const; // the variant for the manner, such as "SitTalk", if there is one
+    Name StateOf(Name wanted) const; // returns "SitTalk", for example, if the Animator has that state; else `wanted`
     void ShowWeapons(bool on);
     void ShowFace();
     void MoveFace(bool on);
@@ -112,7 +112,7 @@ private:
     Ref<Face> face;
     Twist head;
     std::vector<Weapon> weapons;
-    float tempo = 1; // speed of the animations; random, so that figures don't breathe in unison
+    float tempo = 1; // speed of the animations; random, so that characters don't breathe in unison
 
     Name gesture, entered; // entered: the state that the Animator was last told to enter
     std::optional<FACE_MOOD> feeling;
@@ -120,7 +120,7 @@ private:
     Ref<Object> seen;
     std::optional<Vector3> seenPoint;
     float runs = 0; // metres per second
-    size_t opened = 0; // gestures of the opening that have begun
+    size_t opened = 0; // number of gestures in `opening` that have begun
     bool isSpeaking = false;
     bool isFaceMoving = false; // the mouth is open, or the eyes are closed
 

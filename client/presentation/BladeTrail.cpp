@@ -24,7 +24,7 @@ void BladeTrail::onDisabled() {
     edges.clear();
 }
 
-// Uses real time, since game time hardly passes in the slow motion around a caster.
+// Uses real time, since game time hardly passes while a cast is shown in slow motion.
 void BladeTrail::onLateFrame() {
     const double now = realTime();
     std::erase_if(edges, [&](const Edge& edge) { return now - edge.time > duration; });
@@ -42,8 +42,8 @@ void BladeTrail::onLateFrame() {
     edges.push_back({grip->transform().position(), place, now, light});
 }
 
-// Returns the edge at a share of the way between two recorded ones. It lies on a curve, since a blade turns by a large
-// angle between two frames.
+// Returns the blade between edges[before] and the next edge; share: 0 to 1. The result lies on a curve, since a blade
+// turns by a large angle between two frames.
 BladeTrail::Edge BladeTrail::Between(size_t before, float share) const {
     const Edge &b = edges[before], &c = edges[before + 1];
     const Edge &a = before > 0 ? edges[before - 1] : b, &d = before + 2 < edges.size() ? edges[before + 2] : c;

@@ -8,13 +8,14 @@
 
 namespace game {
 
-// The arc of light that a weapon draws through the air while it is swung. It belongs on a child of a figure, whose
+// The arc of light that a weapon draws through the air while it is swung. It belongs on a child of a character, whose
 // bones "Weapon" and "Shot" are the weapon's grip and tip.
 class BladeTrail final : public ObjectRenderer {
 public:
     Color color{1, 0.62f, 0.26f, 1};
     float duration = 0.2f; // seconds that each piece stays visible
-    float slowest = 20, quickest = 27; // metres per second of the tip at which the trail appears and is brightest
+    // Speeds of the tip in metres per second: the trail appears at `slowest`, and is brightest from `quickest` on.
+    float slowest = 20, quickest = 27;
 
     BladeTrail();
     Box bounds() const override;
@@ -25,7 +26,7 @@ public:
     void onDisabled() override;
 
 private:
-    struct Edge { // the blade at one moment
+    struct Edge { // the blade in one frame
         Vector3 grip, tip;
         double time;
         float light;
@@ -34,7 +35,7 @@ private:
 
     std::vector<Edge> edges; // the newest is the last
     Ref<Object> grip, tip;
-    Vector3 seen; // position of the tip in the last frame, relative to the figure
+    Vector3 seen; // position of the tip in the last frame, relative to the character
     double seenAt = 0;
     Geometry geometry;
 };

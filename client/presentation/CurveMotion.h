@@ -17,7 +17,7 @@ struct CurveMotion {
     ANIMATION_TYPE animationType = ANIMATION_TYPE::LOCAL_POSITION;
     PLAY_STYLE playStyle = PLAY_STYLE::ONCE;
     Curve animationCurve;
-    float duration = 1, startDelay = 0; // seconds; the delay comes before each round
+    float duration = 1, startDelay = 0; // seconds; with LOOP, the delay comes before each repetition
     bool isPlayOnAwake = true;          // plays each time the object is shown
     bool ignoreTimeScale = false;       // goes on while the game is paused
 

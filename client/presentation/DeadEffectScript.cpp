@@ -31,7 +31,7 @@ void DeadEffectScript::onFrame() {
     deadTime -= frameTime() / seconds;
     for (auto& renderer : renderers) {
         if (Material* material = renderer ? renderer->ownMaterial() : nullptr) material->set("_Value", 1 - deadTime);
-        // Below half a model, a full shadow would look like a hole in the ground.
+        // Once half of the model has dissolved, its full shadow would look like a hole in the ground.
         if (renderer && deadTime < 0.5f) renderer->shadow = ObjectRenderer::Shadow::Never;
     }
     for (auto& [mark, size] : marks)

@@ -17,7 +17,7 @@ public:
     float scale = 1, minScale = 0;
 
     void SetSize(float size);
-    void SetHeight(float height) { SetSize(height); } // a unit passes the size that fits around it
+    void SetHeight(float height) { SetSize(height); } // called by units, with the size that fits around them
 
     void onCreated() override;
 

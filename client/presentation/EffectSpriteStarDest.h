@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A star that flies towards its destination, faster and faster. It ends after one unit of the world, wherever the
-// destination is.
+// A star that flies towards its destination, faster and faster. The flight always ends after a distance of 1, however
+// far away the destination is.
 class EffectSpriteStarDest final : public Component {
 public:
     float Gravity = 9.8f, StartVel = 4.5f;

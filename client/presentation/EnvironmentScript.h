@@ -22,7 +22,7 @@ struct EnvironmentSettings {
 };
 
 // Sets how a scene colours its units: with LightSettings in the light, with ShadowSettings where the light map is dark.
-// A scene has one, on the object "Environment".
+// Each scene has one EnvironmentScript, on the object "Environment".
 class EnvironmentScript : public Component {
 public:
     EnvironmentSettings LightSettings, ShadowSettings;

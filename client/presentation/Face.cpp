@@ -15,11 +15,11 @@ namespace game {
 
 namespace {
 
-// Returns a figure's texture with the face of a mood and a movement. The last ones are kept, since the player meets the
-// same people in many places.
+// Returns a character's texture with the face for a mood and a movement. The textures used last are kept, since the
+// player meets the same characters in many scenes.
 std::shared_ptr<Texture> paintingOf(const Texture& picture, FACE_MOOD mood, FACE_MOVE move) {
     constexpr size_t most = 24; // textures; a scene needs about twenty
-    static auto& recent = *new std::list<std::shared_ptr<Texture>>; // the last used one is first
+    static auto& recent = *new std::list<std::shared_ptr<Texture>>; // the texture used last comes first
     const std::string name = format("{0}/{1}/{2}", picture.name(), enumText(mood), enumText(move));
     const auto known = std::ranges::find(recent, name, [](auto& one) { return one->name(); });
     if (known != recent.end()) {
@@ -28,7 +28,7 @@ std::shared_ptr<Texture> paintingOf(const Texture& picture, FACE_MOOD mood, FACE
     }
     const auto paint = [own = picture.reader(), mood, move] {
         Image plain = own(), painted = inMood(plain, mood, move);
-        return std::move(painted.empty() ? plain : painted); // some figures have no face
+        return std::move(painted.empty() ? plain : painted); // some characters have no face
     };
     recent.push_front(std::make_shared<Texture>(name, picture.width(), picture.height(), paint));
     recent.front()->setSampling(picture.sampling());
@@ -82,7 +82,7 @@ void Face::Paint() {
         for (int i = 0; i < static_cast<int>(part->materials.size()); i++) {
             const Material* worn = part->material(i);
             Texture* picture = worn ? PictureBehind(worn->mainTexture()) : nullptr;
-            if (!picture) continue; // not a figure's texture: an outline, for example, keeps its shared material
+            if (!picture) continue; // not a character's texture: an outline, for example, keeps its shared material
             std::shared_ptr<Texture> painting;
             if (!isOwn) {
                 auto& known = pictures[picture];

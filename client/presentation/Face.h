@@ -15,12 +15,12 @@ class Texture;
 
 namespace game {
 
-// Shows the mood of a figure on its face. The component is on the figure's object or on an ancestor:
+// Shows the mood of a character on its face. The component is on the character's object or on an ancestor:
 //
 //     [Speaker] : Animator controller=Hero : Figure model=Knight : Face mood=Worried
 //
-// A face that has not been shown lately is painted on another thread. Until that is done, the figure keeps its last
-// face.
+// A face that has not been shown lately is painted on a background thread. Until the new face is ready, the character
+// keeps its last face.
 class Face : public Component {
 public:
     FACE_MOOD mood = FACE_MOOD::Plain;
@@ -34,17 +34,17 @@ public:
 
 private:
     void Paint();
-    // A painted texture for each original texture of the figure. Several parts of the figure share one.
+    // A painted texture for each original texture of the character. Several parts of the character can share a texture.
     using Painted = std::map<Texture*, std::shared_ptr<Texture>>;
 
     FACE_MOVE move = FACE_MOVE::None;
     bool isComing = false; // the face that should be shown is still being painted
     struct Shown {
         Ref<Material> where;
-        Ref<Texture> own; // the figure's original texture
+        Ref<Texture> own; // the character's original texture
         std::shared_ptr<Texture> painting; // shown instead of the original, until the next one is painted
     };
-    Texture* PictureBehind(Texture* shown) const; // the figure's original texture; null for a material without a face
+    Texture* PictureBehind(Texture* shown) const; // the original texture; null for a material without a face
 
     std::vector<Shown> shown;
     std::map<FACE_MOVE, Painted> painted; // faces of the present mood, kept since a mouth opens many times

@@ -16,12 +16,12 @@ Color shaded(Color color, float up) {
 
 namespace {
 
-// Paints the face in a figure's texture. Positions run from -1 to 1: x towards the figure's right hand, y upwards.
+// Paints the face in a character's texture. Positions run from -1 to 1: x towards the right hand, y upwards.
 class Brush {
 public:
     explicit Brush(Image& on) : on(on) {}
 
-    // Returns how far a position lies inside a shape, in the same units. Negative: outside.
+    // Returns how deep a position lies inside a shape, in the units of these positions. Negative: outside.
     using Shape = std::function<float(float x, float y)>;
     using Tint = std::function<Color(float x, float y)>;
 
@@ -170,7 +170,7 @@ void paintMouth(Brush& brush, FaceLook::Mouth kind, Color skin) {
     }
 }
 
-constexpr int step = 20; // the last pixel stores eyes, mouth and brows as multiples of this
+constexpr int step = 20; // the last pixel stores eyes, mouth and brows as multiples of this number
 
 FaceLook changed(FaceLook look, FACE_MOOD mood) {
     const bool glows = look.eyes == FaceLook::Glowing, bites = look.mouth == FaceLook::Fangs;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The layout of a figure's only texture. The face is at the lower left. Above it stands a vertical strip for each
+// The layout of a character's only texture. The face is at the lower left. Above it stands a vertical strip for each
 // colour, which runs from light at its top to dark at its bottom. The last pixel stores which eyes, mouth and brows
 // were painted.
 struct FigurePicture {
@@ -29,9 +29,10 @@ struct FaceLook {
 ENUM(FACE_MOOD, Plain, Talking, Laughing, Startled, Worried, Angry, Content, Sneezing, Drowsy)
 ENUM(FACE_MOVE, None, Speaks, Blinks) // what a face does for a moment, in any mood
 
-Color shaded(Color color, float up); // up: 0 is in the shade, which is tinted violet; 1 is in the light, which is warm
+Color shaded(Color color, float up); // up: from 0 (in the shade, tinted violet) to 1 (in the light, tinted warm)
 void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors);
-// Returns a figure's texture with the face of this mood and movement. Empty if the picture isn't that of a figure.
+// Returns a copy of a character's texture, with the face for this mood and movement. Returns an empty image if
+// `picture` isn't a character's texture.
 Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move = FACE_MOVE::None);
 
 } // namespace game

@@ -36,14 +36,14 @@ void FreeView::onLateFrame() {
     now->shift = {shift, lift};
 }
 
-// Returns the part of the camera's picture that the subject's figures cover, from 0 to 1. Nothing if there are no
-// figures.
+// Returns the part of the camera's picture that the subject's characters cover, from 0 to 1. Nothing if there are no
+// characters.
 static std::optional<Box> figuresIn(const Camera& view, const Object& subject) {
     std::optional<Box> all;
     for (const SkinRenderer* figure : subject.allBelow<SkinRenderer>()) {
         const Box body = figure->bounds();
         const Vector3 middle = body.centre();
-        const float ground = std::min(body.low.y, subject.transform().position().y); // the same while figures jump
+        const float ground = std::min(body.low.y, subject.transform().position().y); // stays the same during jumps
         for (const Vector3 end : {Vector3{body.low.x, ground, middle.z}, Vector3{body.high.x, body.high.y, middle.z}}) {
             Vector3 seen = view.worldToViewport(end);
             all = all ? all->with(seen) : Box{seen, seen};
@@ -52,17 +52,17 @@ static std::optional<Box> figuresIn(const Camera& view, const Object& subject) {
     return all;
 }
 
-// Zooms until the figures fit into the frame. It changes the field of view, not the camera's position, from which the
-// place is meant to be seen.
+// Zooms until the characters fit into the frame. This changes the field of view and not the camera's position, since
+// the scenery is built to be seen from that position.
 void FreeView::Fit(Camera& view, float freeWidth) {
-    if (view.fieldOfView != zoomedField) usualField = view.fieldOfView; // other code may set it in each frame
+    if (view.fieldOfView != zoomedField) usualField = view.fieldOfView; // other code has set a new field of view
     view.fieldOfView = usualField;
     float wantedZoom = 1, wantedLift = 0;
     if (const auto figures = subject ? figuresIn(view, *subject) : std::nullopt) {
         const float bottom = figures->low.y, top = figures->high.y, breadth = figures->size().x;
         const Rect place = Touches::screenRect(*frame);
         const auto height = static_cast<float>(Graphics::height());
-        constexpr float least = 0.6f, most = 1.3f; // beyond these, the place would end or look blurred
+        constexpr float least = 0.6f, most = 1.3f; // less would show the scenery's edges, more would look blurred
         wantedZoom = std::clamp(std::min(place.height / height / (top - bottom), freeWidth / breadth), least, most);
         wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // feet on the frame's lower edge
     }

@@ -10,9 +10,9 @@ class Widget;
 
 namespace game {
 
-// Keeps what a camera looks at in the middle of the free part of a screen, between two widgets. It shifts the camera's
-// whole picture, so that an arch stays behind the hero, and glides when the free part changes. With a frame, the camera
-// also zooms until the figures fit into the frame.
+// Keeps what a camera looks at in the middle of the free part of a screen, between two widgets. The camera's whole
+// picture is shifted, so the background moves together with the characters. If the free part changes, the picture
+// glides to its new position. With a frame, the camera also zooms until the characters fit into the frame.
 //
 //     [HeroScreen] : Panel : FreeView left=Values right=Heroes
 class FreeView : public Component {
@@ -20,7 +20,7 @@ public:
     Ref<Widget> left, right; // null: the edge of the screen
     Ref<Camera> camera; // null: the main camera
     Ref<Object> subject; // kept in the middle; null: whatever is in the middle of the camera's picture
-    Ref<Widget> frame; // the subject's figures are zoomed to the height of this widget; null: no zoom
+    Ref<Widget> frame; // the subject's characters are zoomed to the height of this widget; null: no zoom
 
     void onLateFrame() override;
     void onDisabled() override; // undoes shift and zoom

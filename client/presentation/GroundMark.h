@@ -9,7 +9,7 @@ namespace game {
 // metre wide. Marks with the same material are drawn together, so a crowd costs no more than one unit.
 class GroundMark final : public ObjectRenderer {
 public:
-    // Height in metres at which a figure's shadow disappears. The mark becomes fainter as its parent rises above it.
+    // Height in metres at which a character's shadow disappears. The mark becomes fainter as its parent rises above it.
     // With 0 it never fades.
     float fadesWithin = 0;
 

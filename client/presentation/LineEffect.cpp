@@ -63,7 +63,8 @@ void LineEffect::Place() {
     points.back() = endPosition;
     if (lineType == LINE_TYPE::CURVE && parentObject) DrawCurve();
     else if (lineType == LINE_TYPE::LINEAR && bRandomColorIntensity) {
-        static Random flicker{1}; // separate random numbers, since those of the game decide battles
+        // Separate random numbers: drawing from the game's own would change battles.
+        static Random flicker{1};
         SetColors(flicker.unit());
     }
 }
@@ -95,7 +96,7 @@ void LineEffect::SetColors(float intensity) {
 void LineEffect::Pulse() { pulsedAt = gameTime(); }
 
 void LineEffect::SetWidths() {
-    constexpr float swelling = 0.3f, later = 0.12f, widest = 3; // widest: times the usual width; the others are seconds
+    constexpr float swelling = 0.3f, later = 0.12f, widest = 3; // swelling, later: seconds; widest: factor
     if (!lineRenderer || pulsedAt < 0) return;
     const float age = gameTime() - pulsedAt;
     const auto width = [&](float usual, float delay) {
@@ -167,7 +168,7 @@ void LineEffect::onLateFrame() {
         Place();
         SetWidths();
         const bool isOver = duration > 0 && duration < gameTime() - changedAt;
-        // Units are hidden after a battle, for example.
+        // The line also stops when the object at one of its ends is hidden, as units are after a battle.
         const auto isHidden = [](const Ref<Object>& end) { return end && !end->isActive(); };
         if (bPlaying && (isOver || destroyRequest || isHidden(parentObject) || isHidden(targetObject))) Stop();
         if (bPlaying || !Fade()) return;

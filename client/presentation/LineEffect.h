@@ -13,8 +13,8 @@ class ParticleSystem;
 
 namespace game {
 
-// A beam or tether from its own position to another one. Each end can follow an object. The line fades when it is
-// stopped.
+// A beam or tether from the position of its object to another position. Each end can follow an object. The line fades
+// when it is stopped.
 class LineEffect : public Component {
 public:
     MEMBER_ENUM(LINE_TYPE, LINEAR, CURVE); // a curve needs a LineRenderer
@@ -26,7 +26,7 @@ public:
     Ref<Object> lineObject; // has the LineRenderer, or the ParticleSystem whose particles fly to the end
     int lineCount = 2;      // points of the line
     Vector3 endPosition;
-    std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // placed at the ends
+    std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // effects at the two ends of the line
     Color startColor, endColor;
     bool bRandomColorIntensity = false;                  // a straight line flickers
     float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; both shorten a line of particles

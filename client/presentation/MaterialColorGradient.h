@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Colours an object along a gradient, each time the object is shown.
+// Changes the colour of an object over time along a gradient, each time the object is shown.
 class MaterialColorGradient final : public Component {
 public:
     std::string propname = "_Color";

@@ -7,7 +7,7 @@
 #include "engine/draw/Material.h"
 
 // Finds the materials that effects can change: copies that belong to the renderers of one object. Skins come first,
-// then other meshes. Hidden ones are included.
+// then other meshes. Hidden children are included.
 namespace game {
 
 using Materials = std::vector<Ref<Material>>;

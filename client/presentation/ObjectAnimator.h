@@ -11,8 +11,8 @@ public:
     // Filled by templates.
     bool isPlayOnAwake = true; // plays each time the object is shown
     bool isLoop = false;
-    bool isUntilEnd = true;     // Stop lets the current round end
-    bool isDisableStop = false; // ParticleTerminator neither plays nor stops it, and doesn't wait for it
+    bool isUntilEnd = true;     // Stop lets the current repetition play to its end
+    bool isDisableStop = false; // ParticleTerminator ignores this component
 
     virtual void Play() = 0;
     virtual void Stop();

@@ -16,7 +16,7 @@ public:
     // Filled by templates.
     bool isLocal = false; // shakes the local position, so that a moving parent takes the object along
     bool enableX = true, enableY = true, enableZ = false;
-    float startDelay = 0; // the shake ends when this share of its duration is left
+    float startDelay = 0; // not a delay: the shake ends when this share of its duration is left
 
     void Shake(Vector3 direction, float strength, float seconds); // direction: a factor for each axis
     void OnObjectShake(const std::string& text);                  // "strength,seconds"

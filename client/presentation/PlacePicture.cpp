@@ -17,7 +17,8 @@ PlacePicture::~PlacePicture() = default;
 void PlacePicture::onEnabled() {
     auto* widget = object().component<TextureWidget>();
     if (!place || !widget) return;
-    static int number = 0; // several places can exist at a time, and stand apart so that no camera sees another place
+    // Several copies can exist at a time. They stand apart, so that no camera sees another copy.
+    static int number = 0;
     constexpr float apart = 200, farBelow = -500; // metres
     Object& copy = clone(*place, {apart * static_cast<float>(number++ % 8), farBelow, 0});
     copy.show();
@@ -28,7 +29,7 @@ void PlacePicture::onEnabled() {
     Camera* camera = copy.below<Camera>();
     if (!camera) return;
     camera->target = picture.get();
-    camera->object().need<SoundListener>(); // lets the player hear the figures, too
+    camera->object().need<SoundListener>(); // lets the player hear the characters, too
 }
 
 void PlacePicture::onDisabled() {
@@ -37,7 +38,7 @@ void PlacePicture::onDisabled() {
     picture = nullptr;
 }
 
-void PlacePicture::onFrame() { // the window may change its size
+void PlacePicture::onFrame() { // adapts the picture if the window has changed its size
     const int width = std::max(1, Graphics::width()), height = std::max(1, Graphics::height());
     if (picture && (picture->width() != width || picture->height() != height)) picture->resize(width, height);
 }

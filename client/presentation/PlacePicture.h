@@ -11,8 +11,8 @@ class RenderTexture;
 
 namespace game {
 
-// Shows moving figures in the TextureWidget of its object, in front of the widgets behind it. The figures stand in a
-// copy of `place`, which also has a camera. The copy exists far below the scene as long as the widget is shown:
+// Shows moving characters in the TextureWidget of its object. The characters stand in a copy of the template `place`,
+// which also has a camera. The copy exists far below the scene as long as the widget is shown:
 //
 //     [Guests] : TextureWidget : PlacePicture place=@places/ArenaGuests
 class PlacePicture : public Component {

@@ -15,8 +15,8 @@ class SoundSource;
 
 namespace game {
 
-// Plays the music, one piece at a time, and the sounds of battles and stories. UISoundManager plays those of the user
-// interface.
+// Plays the music, one piece at a time, and the sounds of battles and stories. UISoundManager plays the sounds of the
+// user interface.
 class SoundManager : public Service {
 public:
     static SoundManager& Instance(); // created at the first call; outlives scenes
@@ -27,7 +27,7 @@ public:
     const SoundClip* Music() const; // the clip that is playing, or null
 
     void PlaySound(Ref<SoundClip> clip, Vector3 position, float volume = 1, bool b2DSound = false);
-    // Plays on an object and moves with it. Returns null if nothing can be heard.
+    // Plays a sound that moves with an object. Returns null without a clip, or if the player has switched sounds off.
     Ref<SoundSource> PlaySound(Ref<SoundClip> clip, Object& object, float volume, bool bLooping);
     void StopSound(Ref<SoundSource> source);
 

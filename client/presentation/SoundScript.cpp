@@ -17,7 +17,7 @@ void SoundScript::onEnabled() {
     if (bStarted) Play();
 }
 
-// A loop that could not begin because effects were muted begins as soon as the player unmutes them.
+// A loop that could not begin because sounds were muted begins as soon as the player unmutes them.
 void SoundScript::onFrame() {
     if (Looping && Clip && !loop) Play();
 }

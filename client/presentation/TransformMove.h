@@ -15,8 +15,8 @@ public:
     float durationTime = 1;
     bool isAutoDestruction = true; // ends the effect when the object arrives
 
-    // Plays a copy of the effect at the position of `from`. Its parts fly from there to `to`, or to their own
-    // endPosition if that is null. Returns the seconds of the longest flight.
+    // Plays a copy of the effect at the position of `from`. The effect's parts fly from there to `to` or, if `to` is
+    // null, to their own endPosition. Returns the seconds of the longest flight.
     static float Fly(const Ref<Object>& effect, Object& from, const Object* to);
 
     void Play() override;

@@ -94,7 +94,7 @@ void UtilFunctions::PlayUITweens(Object& game_obj, bool bReverse, bool bPlayChil
     auto tweens = bPlayChilds ? tweensBelow(game_obj, group) : game_obj.all<Tween>();
     for (Tween* tween : tweens) {
         if (group != -1 && tween->group != group) continue;
-        tween->setEnabled(false); // so that a running tween restarts with its delay
+        tween->setEnabled(false); // makes a running tween restart with its delay
         tween->setFactor(bReverse ? 1.0f : 0.0f);
         bReverse ? tween->PlayReverse() : tween->PlayForward();
     }

@@ -30,7 +30,9 @@ bool GetChildComponentByName(Object* parent, std::string_view name, T*& componen
     component = child ? child->component<T>() : nullptr;
     return component;
 }
-void SetParent(Object& child, Object& parent); // the local position becomes the difference of both world positions
+// Moves the child to this parent. Its local position becomes the difference of both world positions, and its local
+// scale 1.
+void SetParent(Object& child, Object& parent);
 void SetActive(Widget* widget, bool state);
 // isPrefab: whether the source is a template. The copy of any other object becomes the last sibling of the source.
 Object* MakeClone(Object* source, bool isPrefab = false);
@@ -38,10 +40,10 @@ void ChangeLayer(Object& go, int layer, bool includeInactive = true);
 Object* PushToGroup(const std::string& groupName, Object& obj);
 std::string ToObjectPath(const Object& go); // for example "UI Root/Box/"
 
-// Keeps an object when another scene is loaded, until the title calls EndSession.
+// Keeps an object when another scene is loaded, until the title screen calls EndSession.
 void KeepInSession(Object& object);
-// Destroys the objects of KeepInSession and cancels scenes that are being loaded. The title calls it before the next
-// login.
+// Destroys the objects of KeepInSession and cancels scenes that are being loaded. The title screen calls this function
+// before the next login.
 void EndSession();
 
 void PlayUITweens(Object& game_obj, bool bReverse, bool bPlayChilds, int group = -1);

@@ -16,14 +16,15 @@ public:
     static constexpr float usualAspect = 16.0f / 9;
 
     static float Narrowness(const Camera& camera); // 16:9 divided by the camera's aspect, at least 1
-    // Returns the field of view with which a camera shows the same width as one with these degrees on 16:9.
+    // Returns the field of view in degrees with which this camera shows the same width as a 16:9 camera with the field
+    // of view `degrees`.
     static float FieldOfView(const Camera& camera, float degrees, float wider = 1);
 
     float wider = 1; // factor by which the camera shows more in all directions
 
     void onStarted() override;
     void onFrame() override;
-    void onLateFrame() override; // scales orthographic cameras by their projection, since scenes change their size
+    void onLateFrame() override; // scales the projection of orthographic cameras, since scenes set their size
 
 private:
     float onWideScreens = 0; // degrees of the field of view on 16:9

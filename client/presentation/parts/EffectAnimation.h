@@ -10,7 +10,7 @@ namespace game {
 class EffectAnimation final : public Component {
 public:
     void Play();
-    void Stop(); // lets the clip that is playing come to its end
+    void Stop(); // lets the current clip end, then plays "NAME_End"
 
     void onFrame() override;
 

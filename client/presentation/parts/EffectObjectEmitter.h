@@ -16,11 +16,11 @@ public:
     float emitterDuration = 5, startDelay = 0; // seconds
     SHAPE shape = SHAPE::None;
     float shapeSize = 1, shapeHeight = 1, shapeDepth = 1;
-    float rate = 1, rateRandomRange = 0; // copies per second
+    float rate = 1, rateRandomRange = 0; // copies per second; rateRandomRange: maximum random difference
     int maxCount = 4;
     Ref<Object> effectObject;
     float effectDuration = 1;
-    bool isAutomaticDisable = false; // hides the emitter at its end
+    bool isAutomaticDisable = false; // hides the emitter after emitterDuration
 
     void onEnabled() override;
     void onDisabled() override;

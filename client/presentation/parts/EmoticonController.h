@@ -14,7 +14,7 @@ class ClipPlayer;
 
 namespace game {
 
-// An animated sign, such as a heart, that follows a figure for a while. It plays a start, a loop and an end.
+// An animated icon, such as a heart, that follows a character for a while. It plays a start, a loop and an end.
 class EmoticonController final : public Component {
 public:
     MEMBER_ENUM(TYPE, ExclamationMark, Heart);
@@ -29,7 +29,8 @@ public:
     void Play(const std::string& part, bool isEnd);
     void OnAction();
     void SetOffset(Vector3 to) { offset = to; }
-    static void SetAnimation(STATE state, const std::string& part); // END: the last clip of all emoticons
+    // With END, `part` becomes the last clip of all emoticons. Other states change nothing.
+    static void SetAnimation(STATE state, const std::string& part);
 
     void onStarted() override;
     void onFrame() override;

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// A tool for people who build scenes. Only its operations change something, and they change shared materials.
+// A tool for people who build scenes. It changes something only when one of its functions is called. The functions
+// change shared materials, and so all objects that use these materials.
 class EnvironmentScriptForEditor final : public EnvironmentScript {
 public:
     void SetEnvironmentToGameObject(Object* object); // changes hidden parts, too

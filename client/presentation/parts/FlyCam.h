@@ -10,7 +10,7 @@ class FlyCam final : public Component {
 public:
     float cameraSensitivity = 90;
     float normalMoveSpeed = 10, climbSpeed = 4; // metres per second
-    float fastMoveFactor = 3, slowMoveFactor = 0.25f; // with Shift, with Control
+    float fastMoveFactor = 3, slowMoveFactor = 0.25f; // factors of the speed while Shift or Control is held
 
     void onStarted() override;
     void onFrame() override;

@@ -13,13 +13,13 @@ public:
     MEMBER_ENUM(TYPE, LINEAR, PINGPONG);
     TYPE type = TYPE::LINEAR;
     Color colorA{0, 0, 0, 0}, colorB;
-    float startDelay = 0;              // seconds before the first round
-    float speed = 0.1f, speed2 = 0.1f; // rounds per second: from colorA to colorB, and back
+    float startDelay = 0;              // seconds before the first pass
+    float speed = 0.1f, speed2 = 0.1f; // passes per second: from colorA to colorB, and back
     float power = 1;
     bool isAutoStart = true, isLoop = false;
 
     void TimerStart();
-    void OnePlay(float speed); // runs one round at this speed, if TimerStart has been called
+    void OnePlay(float speed); // runs one pass at this speed, if TimerStart has been called
 
     void onEnabled() override;
     void onStarted() override;

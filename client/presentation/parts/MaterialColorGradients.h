@@ -10,7 +10,8 @@
 
 namespace game {
 
-// Colours an object along several gradients. Each one names its successor in nextPlayIndex.
+// Changes the colour of an object over time along several gradients, one after another. Each gradient names its
+// successor in nextPlayIndex.
 class MaterialColorGradients final : public Component {
 public:
     struct COLOR_GRADIENT {

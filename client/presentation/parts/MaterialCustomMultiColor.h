@@ -9,7 +9,7 @@
 namespace game {
 
 struct MaterialColorCustom_Element {
-    std::string name; // of the shader value, such as "_Color"
+    std::string name; // name of the shader value, for example "_Color"
     Color color{0.5f, 0.5f, 0.5f, 1};
     float intensity = 1; // multiplies all four channels
 };

@@ -9,10 +9,11 @@ namespace game {
 class MaterialTimer final : public ObjectAnimator {
 public:
     int timerID = 0;    // the digit in the value's name
-    float speed = 0.1f; // rounds per second
-    float power = 1;    // above 1 it starts slowly
+    float speed = 0.1f; // passes from 0 to 1 per second
+    float power = 1;    // above 1, the value rises slowly at first
 
-    // Returns the materials that a timer changes: those of all meshes, and that of the object's own particles or trail.
+    // Returns the materials that a timer changes: the materials of all meshes, and the material of the object's own
+    // particles or trail.
     static Materials MaterialsOf(Object& object);
 
     void Play() override;

@@ -13,14 +13,14 @@ public:
     MEMBER_ENUM(TYPE, FADE_IN, FADE_OUT, FADE_IN_OUT, FADE_OUT_IN);
     TYPE type = TYPE::FADE_IN;
     int timerID = 0;      // the digit in the value's name
-    float startDelay = 0; // seconds, only before the first round
-    float speed = 0.1f, speed2 = 0.1f; // rounds per second: on the way there, and on the way back
+    float startDelay = 0; // seconds, only before the first pass
+    float speed = 0.1f, speed2 = 0.1f; // passes per second: in the first direction, and back
     float power = 1;
     bool isAutoStart = true, isLoop = false;
-    bool isAutoDelete = true; // destroys the object at the end of the first round
+    bool isAutoDelete = true; // destroys the object at the end of the first pass
 
     void TimerStart();
-    void OnePlay(float speed); // runs one round at this speed, if TimerStart has been called
+    void OnePlay(float speed); // runs one pass at this speed, if TimerStart has been called
 
     void onStarted() override;
     void onFrame() override;

@@ -17,7 +17,7 @@ public:
     Curve intensityCurve{.keys = {}};
     std::vector<Ref<Object>> targetObjects; // empty: its own object
     bool enableX = true, enableY = true, enableZ = false;
-    float intensity = 0, durationTime = 0; // OnAwake shakes with these
+    float intensity = 0, durationTime = 0; // OnAwake shakes with these values
 
     void Shake(Vector3 direction, float strength, float seconds); // strength 0, seconds 0: the objects stop at once
     void OnObjectShake(const std::string& text);                  // "strength,seconds"

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Shows several groups of objects for a time each. All begin when the component's object is shown. Each can be played
-// again by its name.
+// Shows several groups of objects for a time each. All groups begin when the component's object is shown, and each
+// group can be played again by its name.
 class ObjectStarterAsGroup final : public Component {
 public:
     struct GroupElement {

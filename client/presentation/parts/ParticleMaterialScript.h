@@ -14,7 +14,8 @@ class ParticleMaterialScript final : public Component {
 public:
     Ref<Object> damageParticle, deadParticle; // templates
 
-    Object* CreateDeadParticle(Vector3 position); // the copy follows this object; null if there is one already
+    // Returns a copy of deadParticle that follows this object; null if there is a copy already, or no template.
+    Object* CreateDeadParticle(Vector3 position);
     void CreateDamageParticle(Vector3 position, Quaternion rotation);
     void SetColor(const std::string& property, Color color);
     void SetFloat(float value); // writes the shader value that has the object's name

@@ -8,7 +8,7 @@ namespace game {
 // A camera that the player turns around the middle of the world.
 class TargetCam final : public Component {
 public:
-    float cameraSensitivity = 90; // of the mouse; touches turn the camera by a degree per pixel
+    float cameraSensitivity = 90; // sensitivity of the mouse; touches turn the camera by a degree per pixel
 
     void onStarted() override;
     void onFrame() override;

@@ -14,7 +14,7 @@ struct TimerRamp {
         step = 0;
     }
 
-    // Moves the value on. Returns whether the round has ended.
+    // Moves the value on by the time that has passed. Returns whether the pass has ended, including the way back.
     bool Advance(float seconds, float speed, float speedBack) {
         const bool returns = way == Way::UpAndDown || way == Way::DownAndUp;
         const bool rises = (way == Way::Up || way == Way::UpAndDown) == (step == 0);
@@ -26,7 +26,7 @@ struct TimerRamp {
         return false;
     }
 
-    void Repeat() { // starts the next round, for example at 0.03 after a value of 1.03
+    void Repeat() { // starts the next pass, for example at 0.03 after a value of 1.03
         if (way == Way::UpAndDown) Restart();
         else value += way == Way::Down ? 1 : -1;
     }

@@ -17,9 +17,9 @@ public:
     AnimationWrap animationWrap = AnimationWrap::Loop;
     Vector3 start, end;
     bool enableJitter = false;
-    Vector3 startJitter, endJitter; // the most that is added or subtracted at random
-    float startDelay = 0, durationTime = 0.5f; // seconds; the delay comes before each round
-    float accelaration = 0.5f; // below 1 it begins fast, above 1 slowly
+    Vector3 startJitter, endJitter; // maximum that is added or subtracted at random
+    float startDelay = 0, durationTime = 0.5f; // seconds; the delay comes before each pass
+    float accelaration = 0.5f; // below 1, the motion begins fast; above 1, slowly
     bool isLocal = true; // relative to the transform that the object had when it was shown
     Ref<Object> target; // null: its own object
 

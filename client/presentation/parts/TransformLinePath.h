@@ -10,7 +10,8 @@ namespace game {
 
 struct TransformLinePoint {
     Vector3 pt; // relative to the position where the path begins
-    float distance = 0, distancePosition = 0; // metres to the next point, and from the first one
+    // distance: metres to the next point. distancePosition: metres from the first point.
+    float distance = 0, distancePosition = 0;
 };
 
 // Moves an object along a line through several points, at the same speed on all parts of it.
