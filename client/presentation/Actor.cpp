@@ -130,7 +130,7 @@ void Actor::FallSilent() {
     if (std::exchange(isSpeaking, false)) MoveFace(false);
 }
 
-void Actor::Run(float speed) { runs = std::abs(speed); }
+void Actor::Run(float speed) { runSpeed = std::abs(speed); }
 bool Actor::IsRunning() const { return entered == run; }
 
 // ---- The character and its neighbours ----
@@ -241,11 +241,11 @@ void Actor::onFrame() {
     if (!manner.empty()) {
         // The Animator returns to "Idle" by itself after an attack, for example. Then the gesture has ended.
         if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
-        if (gesture.empty() && runs == 0 && opened < opening.size()) Open();
+        if (gesture.empty() && runSpeed == 0 && opened < opening.size()) Open();
         if (nextGesture == 0) nextGesture = Now() + luck().range(0.1f, 1.0f) * pause;
         if (!gestures.empty() && gesture.empty() && Now() >= nextGesture) ChooseGesture();
         if (!seen && !seenPoint && nextSight > 0 && Now() >= nextSight) ChooseSight();
-        Enter(!gesture.empty() ? gesture : runs > 0 ? run : Name(manner));
+        Enter(!gesture.empty() ? gesture : runSpeed > 0 ? run : Name(manner));
     }
     ShowFace();
     if (Now() >= nextFace) MoveFace(!isFaceMoving);
@@ -254,7 +254,7 @@ void Actor::onFrame() {
 void Actor::Enter(Name state) {
     constexpr float blend = 0.25f, pace = 2.5f; // blend: seconds; pace: metres per second that suit the clip "Run"
     if (animator->speed != 0) // 0: other code has stopped the animation
-        animator->speed = state == run && runs > 0 ? std::clamp(runs / pace, 0.5f, 1.4f) : tempo;
+        animator->speed = state == run && runSpeed > 0 ? std::clamp(runSpeed / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;
     entered = state;
     const Name usual = manner;

@@ -119,7 +119,7 @@ private:
     FACE_MOOD shownMood = FACE_MOOD::Plain;
     Ref<Object> seen;
     std::optional<Vector3> seenPoint;
-    float runs = 0; // metres per second
+    float runSpeed = 0; // metres per second
     size_t opened = 0; // number of gestures in `opening` that have begun
     bool isSpeaking = false;
     bool isFaceMoving = false; // the mouth is open, or the eyes are closed

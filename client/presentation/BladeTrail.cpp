@@ -30,10 +30,10 @@ void BladeTrail::onLateFrame() {
     std::erase_if(edges, [&](const Edge& edge) { return now - edge.time > duration; });
     if (!grip || !tip) return;
     const Vector3 place = tip->transform().position(), from = place - object().parent()->transform().position();
-    const auto passed = static_cast<float>(now - seenAt);
-    const float way = distance(from, seen);
+    const auto passed = static_cast<float>(now - lastTime);
+    const float way = distance(from, lastTip);
     const float light = passed > 0 ? clamp01((way / passed - slowest) / (quickest - slowest)) : 0;
-    seen = from, seenAt = now;
+    lastTip = from, lastTime = now;
     if (light == 0) {
         if (edges.empty() || edges.back().light == 0) return;
         // A single fast frame is a jerk, not a swing.

@@ -35,8 +35,8 @@ private:
 
     std::vector<Edge> edges; // the newest is the last
     Ref<Object> grip, tip;
-    Vector3 seen; // position of the tip in the last frame, relative to the character
-    double seenAt = 0;
+    Vector3 lastTip; // position of the tip in the last frame, relative to the character
+    double lastTime = 0;
     Geometry geometry;
 };
 

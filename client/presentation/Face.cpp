@@ -55,8 +55,7 @@ void Face::Prepare(FACE_MOOD coming) {
     std::set<Texture*> pictures;
     for (const MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
         for (auto& material : part->materials)
-            if (Texture* picture = material ? PictureBehind(material->mainTexture()) : nullptr)
-                pictures.insert(picture);
+            if (Texture* picture = material ? OriginalOf(material->mainTexture()) : nullptr) pictures.insert(picture);
     for (const Texture* picture : pictures)
         for (const FACE_MOVE each : enumValues<FACE_MOVE>())
             if (coming != FACE_MOOD::Plain || each != FACE_MOVE::None)
@@ -67,7 +66,7 @@ void Face::Move(FACE_MOVE wanted) {
     if (std::exchange(move, wanted) != wanted) Paint();
 }
 
-Texture* Face::PictureBehind(Texture* texture) const {
+Texture* Face::OriginalOf(Texture* texture) const {
     if (!texture || texture->width() != FigurePicture::Size) return nullptr;
     const auto known = std::ranges::find(shown, texture, [](auto& one) { return one.painting.get(); });
     return known == shown.end() ? texture : known->own.get();
@@ -81,7 +80,7 @@ void Face::Paint() {
     for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
         for (int i = 0; i < static_cast<int>(part->materials.size()); i++) {
             const Material* worn = part->material(i);
-            Texture* picture = worn ? PictureBehind(worn->mainTexture()) : nullptr;
+            Texture* picture = worn ? OriginalOf(worn->mainTexture()) : nullptr;
             if (!picture) continue; // not a character's texture: an outline, for example, keeps its shared material
             std::shared_ptr<Texture> painting;
             if (!isOwn) {

@@ -44,7 +44,7 @@ private:
         Ref<Texture> own; // the character's original texture
         std::shared_ptr<Texture> painting; // shown instead of the original, until the next one is painted
     };
-    Texture* PictureBehind(Texture* shown) const; // the original texture; null for a material without a face
+    Texture* OriginalOf(Texture* shown) const; // the original texture; null for a material without a face
 
     std::vector<Shown> shown;
     std::map<FACE_MOVE, Painted> painted; // faces of the present mood, kept since a mouth opens many times

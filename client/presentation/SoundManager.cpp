@@ -113,7 +113,7 @@ Task<> SoundManager::StopMusic() {
 // Returns false if the same sound has just begun: two at once would only be louder.
 bool SoundManager::MayBegin(const SoundClip& clip) {
     constexpr double apart = 0.07;
-    double& last = begun.try_emplace(clip.name(), -1).first->second;
+    double& last = lastPlayed.try_emplace(clip.name(), -1).first->second;
     if (realTime() - last < apart) return false;
     last = realTime();
     return true;

@@ -58,7 +58,7 @@ private:
     float fadeLevel = 1; // sinks to 0 while the music fades out
     Running<> fade;
     std::vector<SoundSourceInfo> sources;
-    std::map<std::string, double> begun; // when each sound was last played, in real time
+    std::map<std::string, double> lastPlayed; // real time, by the name of the sound
 };
 
 } // namespace game

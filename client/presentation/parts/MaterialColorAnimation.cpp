@@ -29,11 +29,11 @@ void MaterialColorAnimation::OnePlay(float once) {
 void MaterialColorAnimation::onFrame() {
     const Color seen = mix(colorA, colorB, std::pow(clamp01(ramp.value), power));
     if (bakStartDelay > 0) bakStartDelay -= frameTime();
-    else if (bTimerStarted && ramp.Advance(frameTime(), speed, speed2)) EndRound();
+    else if (bTimerStarted && ramp.Advance(frameTime(), speed, speed2)) EndPass();
     setAll(materials, "_Color", seen);
 }
 
-void MaterialColorAnimation::EndRound() {
+void MaterialColorAnimation::EndPass() {
     if (isLoop) ramp.Repeat();
     else bTimerStarted = false;
     if (std::exchange(bOneShotPlay, false)) speed = orgSpeed;

@@ -26,7 +26,7 @@ public:
     void onFrame() override;
 
 private:
-    void EndRound();
+    void EndPass();
 
     Materials materials;
     TimerRamp ramp;

@@ -31,11 +31,11 @@ void MaterialTimerAdvance::OnePlay(float once) {
 void MaterialTimerAdvance::onFrame() {
     const float seen = std::pow(clamp01(ramp.value), power);
     if (startDelay > 0) startDelay -= frameTime();
-    else if (bTimerStarted && ramp.Advance(frameTime(), speed, speed2)) EndRound();
+    else if (bTimerStarted && ramp.Advance(frameTime(), speed, speed2)) EndPass();
     setAll(materials, property, seen);
 }
 
-void MaterialTimerAdvance::EndRound() {
+void MaterialTimerAdvance::EndPass() {
     if (isAutoDelete) return object().destroy();
     if (isLoop) ramp.Repeat();
     else bTimerStarted = false;
