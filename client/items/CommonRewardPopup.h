@@ -19,8 +19,8 @@ class RewardSlot;
 struct RewardInfo;
 struct RewardInformation;
 
-// The pop-up with the rewards that the player has received; UtilFunctions::CreateCommonRewardPopup opens it. Texts are
-// shown as they are, so pass them in the player's language.
+// The pop-up with the rewards that the player has received; UtilFunctions::CreateCommonRewardPopup opens it. Pass texts
+// in the player's language, not as keys.
 class CommonRewardPopup : public Component {
 public:
     // Set by templates.

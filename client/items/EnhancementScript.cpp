@@ -36,7 +36,7 @@ LevelPreview previewOf(const BaseInformation& thing, int gainedExp, const std::f
     return {most, static_cast<float>(most - thing.level), true};
 }
 
-// ---- The cards ----
+// ---- Target and materials ----
 
 Shared<BaseInformation> EnhancementScript::Target() const { return targetSlot ? Find(targetSlot->UID) : nullptr; }
 int64_t EnhancementScript::TargetId() const { return object().isShown() && targetSlot ? targetSlot->UID : 0; }

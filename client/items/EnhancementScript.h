@@ -33,7 +33,7 @@ class EnhancementScript : public Component {
 public:
     // Set by the template.
     Ref<EquipmentSlot> targetSlot;
-    std::vector<Ref<EquipmentSlot>> mtlSlots; // a card is free while its object is hidden
+    std::vector<Ref<EquipmentSlot>> mtlSlots; // slots for materials; a hidden slot is free
     Ref<ValueRow> levels; // the target's level, before and after
     Ref<Sprite> guageBar;
     Ref<Label> guageLabel;
@@ -48,7 +48,7 @@ public:
     void ResetSlots();
     void UpdateNextStat();
 
-    int64_t TargetId() const; // 0 without a target, and while the panel is hidden
+    int64_t TargetId() const; // 0 if there is no target, or while the panel is hidden
     std::vector<int64_t> MaterialIds() const;
     int CurrentMTL_EXP() const;
     bool maxLevelReached = false; // the chosen materials are enough for the highest level, so no more can be added
@@ -57,11 +57,13 @@ protected:
     virtual Shared<BaseInformation> Find(int64_t id) const = 0; // one of the player's items or runes, or null
     virtual int NeededExp(const BaseInformation& target, int level) const = 0;
     virtual int PriceFor(const BaseInformation& target) const = 0; // gold for each material
-    // Returns the name of a material that is better than the target in any way, to warn the player. Otherwise empty.
+    // Returns the name of the material `thing` if it is better than the target in any way, so that the player is
+    // warned. Otherwise returns an empty text.
     virtual std::string NameOfBetter(const BaseInformation& thing, const BaseInformation& target) const = 0;
-    virtual std::vector<std::string> Gains(const BaseInformation& target, int level) const = 0; // keys of texts
+    // Returns the keys of texts about what the target gains up to this level.
+    virtual std::vector<std::string> Gains(const BaseInformation& target, int level) const = 0;
     virtual void Mark(int64_t id, bool on) = 0; // marks an entry of the list as chosen
-    virtual void ShowMaterial(const Shared<BaseInformation>& thing) = 0; // the last added material; null hides it
+    virtual void ShowMaterial(const Shared<BaseInformation>& thing) = 0; // shows the newest material; null hides it
     virtual Task<> Ask(int64_t target, std::vector<int64_t> materials) = 0;
     virtual void Improved(const Shared<BaseInformation>& target) = 0;
 

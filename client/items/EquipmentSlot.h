@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Base of the cards of items and runes. All widgets are optional.
+// Base of the slots that show an item or a rune. All widgets are optional.
 class EquipmentSlot : public SlotBase {
 public:
     // Set by templates.

@@ -15,14 +15,14 @@ namespace game {
 ENUM(Belonging, Items, ManyItems, Runes, GreatHeroes);
 
 static bool owns(const UserDataManager& player, Belonging what) {
-    constexpr size_t many = 12; // from this number of items on, the player compares detailed stats
+    constexpr size_t many = 12; // with this many items, the player begins to compare detailed stats
     switch (what) {
         case Belonging::Items: return player.ITEMS() && !player.ITEMS()->empty();
         case Belonging::ManyItems:
             return (player.ITEMS() && player.ITEMS()->size() >= many) ||
                    (player.GrinderInfos && !player.GrinderInfos->empty());
         case Belonging::Runes: return player.runeInfo && !player.runeInfo->empty();
-        case Belonging::GreatHeroes: // heroes who can transcend, and those who are consumed for it
+        case Belonging::GreatHeroes: // heroes who can transcend, and heroes who are consumed when others transcend
             return player.charInfo && std::ranges::any_of(*player.charInfo, [](auto& entry) {
                        return entry.second && (entry.second->star_rate >= Constants::MAX_STARS ||
                                                entry.second->proto()->Job == JOB_TYPE::Trans);
@@ -31,8 +31,8 @@ static bool owns(const UserDataManager& player, Belonging what) {
     return true;
 }
 
-// Returns whether the part shows a stat that would change with the chosen item. The player wants to see this stat,
-// however little he owns.
+// Returns whether the part shows a stat that would change with the chosen item. Such a stat is shown even to players
+// who own little.
 static bool showsChangedStat(const Ref<Object>& part) {
     const auto* row = part ? part->component<ValueRow>() : nullptr;
     return row && row->isChanged();
@@ -48,7 +48,7 @@ public:
             for (auto& part : std::exchange(hidden, {})) setShown(part, true);
             return;
         }
-        for (auto& part : parts) { // in each frame, since other components may show a part again
+        for (auto& part : parts) { // hides the parts in each frame, since other components may show them again
             if (part && part->isShown() && std::ranges::count(hidden, part) == 0) hidden.push_back(part);
             setShown(part, showsChangedStat(part));
         }

@@ -20,13 +20,13 @@ public:
     GEM_TYPE gemType{};
     std::vector<Ref<TextureWidget>> grade; // icons of the grades, from the lowest; rainbow gems have only one grade
     std::vector<Ref<Label>> amounts;
-    std::vector<Ref<Object>> chosen; // marks of the chosen grade, one for each grade
+    std::vector<Ref<Object>> chosen; // one mark for each grade; only the mark of the chosen grade is shown
     Ref<GemRefineryScript> gemRefineScript;
 
     void InitTexturesAndAmounts();
     void OnTopAgain() { InitTexturesAndAmounts(); }
     void ShowChosen(int index); // index of the grade; -1: none
-    void OnGrade(Object* gradeButton); // named like Grade1
+    void OnGrade(Object* gradeButton); // gradeButton: named like Grade1
 };
 
 } // namespace game

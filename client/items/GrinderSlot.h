@@ -5,15 +5,15 @@
 
 namespace game {
 
-// The card of a grinder, a stone that improves an item.
+// A slot that shows a grinder, a stone that improves an item.
 class GrinderSlot : public SlotBase {
 public:
     // Set by templates; all are optional.
     Ref<Object> itemLock, newSprite;
     Ref<Object> itemPopupPrefab;
 
-    void Initialize(const Shared<BaseInformation>& arg) override; // null empties the card
-    void Initialize(const GrinderSlot* slot); // shows the grinder of another card
+    void Initialize(const Shared<BaseInformation>& arg) override; // null empties the slot
+    void Initialize(const GrinderSlot* slot); // shows the grinder of another slot
     const Shared<GrinderInformation>& CurrentInfo() const { return myInfo; }
     void SetItemLock(bool bActive);
     void OnClose();

@@ -54,7 +54,7 @@ void InventoryItemSplitContainer::Refresh() {
     if (rows) rows->refresh();
 }
 
-// ---- Cards ----
+// ---- Cells ----
 
 void InventoryItemSplitContainer::Fill(int index, ItemCell& cell) {
     const auto place = static_cast<size_t>(index);

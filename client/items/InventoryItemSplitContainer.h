@@ -15,15 +15,15 @@ namespace game {
 class GrinderSlot;
 class ItemSlot;
 
-// A cell of the list, which shows one of these two cards.
+// A cell of the list, which shows either an item or a grinder.
 class ItemCell : public Component {
 public:
     Ref<ItemSlot> itemSlot;
     Ref<GrinderSlot> grinderSlot;
 };
 
-// A scrolling list of either items or grinders, in the order that the player has chosen. It only has cards for visible
-// entries, so it remembers the selected ones by id.
+// A scrolling list of either items or grinders, in the order that the player has chosen. Only visible entries have a
+// cell, so the list remembers selected entries by their ids.
 class InventoryItemSplitContainer : public Component {
 public:
     using SortType = ItemOrder::SortType;
@@ -31,7 +31,7 @@ public:
 
     Ref<RowList> rows; // each row has an ItemCell
     EquipSortType equipSortType = EquipSortType::ITEM_TYPE;
-    bool picksForUse = false; // selected entries will be sold or used up, so selectMarkers[1] marks them
+    bool picksForUse = false; // true: selected entries will be sold or used up, and get the mark selectMarkers[1]
 
     // ScrollViewFix: the list keeps its scroll position.
     void Initialize(std::vector<Shared<NewItemInformation>> items, bool ScrollViewFix);
@@ -42,7 +42,7 @@ public:
     void SelectItem(int64_t itemUID, bool bSelect) { Select(itemUID, bSelect); }
     void SelectGrinder(int64_t GrinderUID, bool bSelect) { Select(GrinderUID, bSelect); }
     void AllSelectMarkerDelete();
-    ItemSlot* GetSelectedItemSlot(int64_t id) const; // the item's card; null while it isn't visible
+    ItemSlot* GetSelectedItemSlot(int64_t id) const; // the slot that shows the item; null while the item isn't visible
     GrinderSlot* GetSelectedGrinderSlot(int64_t id) const;
     void Refresh(); // call it after an item or a grinder has changed
 

@@ -25,7 +25,8 @@ void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Sh
                                             bool ScrollViewFix) {
     ItemOrder::sort(runes);
     const auto id = [](const Shared<RuneInformation>& rune) { return rune->id; };
-    const bool isSame = std::ranges::equal(runeList, runes, {}, id, id); // then the list keeps its scroll position
+    // The list keeps its scroll position if it shows the same runes as before.
+    const bool isSame = std::ranges::equal(runeList, runes, {}, id, id);
     runeList = std::move(runes);
     onSlotClicked = std::move(onClicked);
     selected = {selectedList.begin(), selectedList.end()};

@@ -15,12 +15,12 @@ namespace game {
 
 class RuneSlot;
 
-// A scrolling list of runes, in the order that the player has chosen. It only has cards for visible runes, so it
-// remembers the selected ones by id.
+// A scrolling list of runes, in the order that the player has chosen. Only visible runes have a slot, so the list
+// remembers selected runes by their ids.
 class InventoryRuneSplitContainer : public Component {
 public:
     Ref<RowList> rows; // each row has a RuneSlot that calls OnSlot
-    bool picksForUse = false; // selected runes will be sold or used up, so selectMarkers[1] marks them
+    bool picksForUse = false; // true: selected runes will be sold or used up, and get the mark selectMarkers[1]
 
     using Clicked = std::function<void(RuneSlot& slot)>;
     void Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runeList,
@@ -35,7 +35,7 @@ public:
 
 private:
     std::set<int64_t> selected;
-    int64_t target = 0; // the rune that will be promoted, which selectMarkers[0] marks; 0: none
+    int64_t target = 0; // id of the rune that will be promoted, which gets the mark selectMarkers[0]; 0: none
     Clicked onSlotClicked;
 };
 

@@ -15,7 +15,7 @@ using Key = std::array<int64_t, 6>;
 
 template <class T, class F>
 static void sortBy(std::vector<Shared<T>>& things, bool ascends, F keyOf) {
-    std::vector<std::pair<Key, Shared<T>>> keyed; // each thing's key is made once
+    std::vector<std::pair<Key, Shared<T>>> keyed; // each key is calculated only once, not for each comparison
     keyed.reserve(things.size());
     for (auto& thing : things) keyed.emplace_back(keyOf(*thing), thing);
     std::ranges::stable_sort(keyed, std::greater(), &std::pair<Key, Shared<T>>::first);
@@ -44,7 +44,7 @@ int ItemOrder::ScoreForItemType(ITEM_TYPE type) {
 }
 
 void ItemOrder::sort(std::vector<Shared<NewItemInformation>>& items, EquipSortType by) {
-    // The guide shows how to wear what has just been found.
+    // The tutorial has the player wear an item that he has just found, so the newest items come first.
     const bool isGuided = Tutorial::IsPlayingTutorial();
     const SortType type = isGuided ? SortType::LATEST : sortType(itemSort);
     sortBy(items, !isGuided && isAscending(itemDirection), [&](const NewItemInformation& item) -> Key {

@@ -191,8 +191,8 @@ static bool isSet(ITEM_SET set) { // a record can also have a set that this vers
     return set != ITEM_SET::NONE && enumTable<ITEM_SET>().has(static_cast<int32_t>(set));
 }
 
-// Returns whether the item belongs to a complete set that its hero wears. Pieces of a set count in the order of his
-// slots, and those beyond the last complete set don't belong to one.
+// Returns whether the item belongs to a complete set that its hero wears. For example, if two pieces make a set and he
+// wears three, the piece in the last slot belongs to none.
 bool ItemSlot::IsInCompleteSet() const {
     auto hero = wearerOf(*myInfo);
     if (!hero || !isSet(myInfo->set_type)) return false;

@@ -9,7 +9,7 @@ namespace game {
 
 class SlotTextRepositionScript;
 
-// The card of an item.
+// A slot that shows an item.
 class ItemSlot : public EquipmentSlot {
 public:
     // Set by templates; all are optional.
@@ -21,14 +21,14 @@ public:
     Ref<Object> SetAtkObj; // icon of the set; its child "On" glows while the hero wears the complete set
     Ref<Stars> starSprite;
     Ref<TextureWidget> starTextures;
-    Ref<Label> GrinderCount, GrinderMaxLevel; // GrinderMaxLevel is shown instead of the level once the item is ground
+    Ref<Label> GrinderCount, GrinderMaxLevel; // GrinderMaxLevel replaces the level after the first grinding
     std::vector<Ref<Object>> GrindingUpGradeObjects;
     Ref<SlotTextRepositionScript> TextReposition; // makes room for the labels opt1Value_01 to opt4Value_01
     Ref<Object> UpgradeBtn, GrinderBtn;
     Ref<Object> badge, itemLock, UpgradeByRune;
     Ref<Object> itemPopupPrefab;
 
-    void Initialize(const Shared<BaseInformation>& item) override; // null empties the card
+    void Initialize(const Shared<BaseInformation>& item) override; // null empties the slot
     void Initialize(ITEM_GRADE grade, ITEM_TYPE itemType, ITEM_SET set_type, int star_rate, int level);
     const Shared<NewItemInformation>& CurrentInfo() const { return myInfo; }
     void OnLocalization();
@@ -41,7 +41,7 @@ public:
     void SetDisable(bool on);
     void SetLevel(int level, bool bPreviewMode) override;
     void SetStarMarker(int star);
-    void SetGrindingViewOption(int grindingCount); // 0: strikes out what a reset of the grindings will remove
+    void SetGrindingViewOption(int grindingCount); // 0: strikes out what a reset of the grinding will remove
     void UpgradedByRune();
 
 private:

@@ -9,7 +9,8 @@
 
 namespace game {
 
-static constexpr const char* iconName = "RewardIcon"; // a child of the sprite, since icons are in no atlas
+// The sprite can only show pictures of an atlas. Icons are in no atlas, so a child with this name shows them.
+static constexpr const char* iconName = "RewardIcon";
 
 void showPicture(const Ref<Sprite>& sprite, const RewardInfo& reward, int size) {
     if (!sprite) return;
@@ -17,7 +18,7 @@ void showPicture(const Ref<Sprite>& sprite, const RewardInfo& reward, int size) 
     sprite->name = UtilFunctions::GetRewardSpriteName(reward.reward, reward.value0, reward.value1, atlas).value_or("");
     const Vector2 natural = sprite->naturalSize();
     const bool isTall = natural.y > natural.x;
-    sprite->width = isTall ? 0 : size; // 0: follows from the other side
+    sprite->width = isTall ? 0 : size; // 0: calculated from the other side
     sprite->height = isTall ? size : 0;
 
     Object* icon = sprite->object().findPath(iconName);

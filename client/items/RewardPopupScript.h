@@ -14,8 +14,7 @@ class Label;
 
 namespace game {
 
-// A pop-up with a short list of rewards (template RewardList). Texts are shown as they are, so pass them in the
-// player's language.
+// A pop-up with a short list of rewards (template RewardList). Pass texts in the player's language, not as keys.
 class RewardPopupScript : public Component {
 public:
     struct RewardData {
@@ -26,7 +25,7 @@ public:
     // Set by templates; all are optional.
     Ref<Label> title, TopText, BottomText, RewardCount;
     Ref<Grid> RewardGrid;
-    Ref<Object> RewardBase; // the first reward, with a RewardSlot; the others are copies of it
+    Ref<Object> RewardBase; // has the RewardSlot of the first reward; copied for each further reward
 
     // Shows the pop-up with another bottom text and count. Title and rewards stay as they are.
     void Initialize(const std::string& BottomMsg, const std::string& rewardCount);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The card of a rune.
+// A slot that shows a rune.
 class RuneSlot : public EquipmentSlot {
 public:
     // Set by templates; all are optional.
@@ -15,7 +15,7 @@ public:
     Ref<Object> BgForNormalRune, BgForSpecialRune;
     Ref<Object> RunePopUpPrefab;
 
-    void Initialize(const Shared<BaseInformation>& rune) override; // null empties the card
+    void Initialize(const Shared<BaseInformation>& rune) override; // null empties the slot
     void Initialize(RUNE_GRADE grade, RUNE_TYPE itemType, int level); // shows a rune that the player doesn't have yet
     const Shared<RuneInformation>& CurrentInfo() const { return myInfo; }
     void OnLocalization();

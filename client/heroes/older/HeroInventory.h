@@ -16,7 +16,7 @@ class HeroPreviewScript;
 class HeroInventory : public Component {
 public:
     // Set by the template.
-    Ref<CharacterSlot> HeroItem; // the first entry; a CharacterGridScript copies it for the others
+    Ref<CharacterSlot> HeroItem; // the first hero's entry; CharacterGridScript copies it for the other heroes
     Ref<Label> Count;
     Ref<Object> window;
     Ref<HeroPreviewScript> preview; // opens in place of the window when the player touches a hero

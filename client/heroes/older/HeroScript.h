@@ -26,7 +26,7 @@ public:
     Ref<Object> InfoPanel; // has a HeroInformationScript
     Ref<Object> EvolvePanel, AwakePanel, FusionPanel;
     Ref<Object> EquipPanel; // has a label for each stat, named like "HP", with a child "Value" for the number
-    Ref<RowList> items; // cards of all the player's items
+    Ref<RowList> items; // a slot for each of the player's items
 
     void Initialize(); // shows the player's champion
     void OpenHeroPanel(int64_t id);
@@ -36,10 +36,10 @@ public:
     void ShowFusion(Toggle* toggle);
     void ShowEquip();
     void EquipPreview(int slotIdx, ItemSlot* itemSlot); // itemSlot null: no preview
-    void OnItem(ItemSlot* card); // previews the card's item in the slot where the hero would wear it
+    void OnItem(ItemSlot* card); // shows how the slot's item would change the hero's stats
     void HideEquip();
     void SetEquipPreviewValue(const std::string& id, double value);
-    void OnGrow(Button* button); // closes this panel and calls the lobby's operation that has the button's name
+    void OnGrow(Button* button); // closes this panel, and calls the lobby's handler that is named like the button
     void OnClose();
 
 private:

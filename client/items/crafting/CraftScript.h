@@ -33,7 +33,7 @@ public:
     void ToCloseSoulStonShop(); // returns from the shop to the page of soul stones
     void ToLobby();
 
-    bool bFristShow = true; // the page of gems opens without a sound the next time
+    bool bFristShow = true; // true: the page of gems opens without a sound, since the workshop itself opens it
 
 private:
     void ShowPage(const Object* page);

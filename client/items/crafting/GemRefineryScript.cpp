@@ -207,7 +207,7 @@ Task<> GemRefineryScript::RefineRainbowGemProcess() {
     co_await until([end] { return realTime() >= end; });
 }
 
-// Plays the effect of a success. The last effect is hidden first, so that the same one can play again.
+// Plays the effect of a success. Hides the previous effect first, so that an effect can also play twice in a row.
 void GemRefineryScript::ShowSuccess(const std::vector<Ref<Object>>& scenes, int index) {
     UISoundManager::PlaySound(UI_Craftsmanship);
     Close();

@@ -41,7 +41,8 @@ public:
     std::vector<MaterialGemClass> GemAsMaterials;
     Ref<TextureWidget> RainbowGem;
     Ref<Label> RainbowGemAmount;
-    // Effects after a success: two for each colour; refineScenes ends with one for the rainbow gem. Can contain null.
+    // Effects after a success: for each colour, one for each of the two steps between the three grades. refineScenes
+    // ends with the effect for the rainbow gem. Can contain null.
     std::vector<Ref<Object>> refineScenes, decompositionScenes;
 
     void Initialize();

@@ -35,7 +35,7 @@ static std::vector<Shared<CharacterInformation>> heroesOf(const std::vector<int6
     return heroes;
 }
 
-// ---- The places ----
+// ---- The numbered slots ----
 
 void SoulExtractionSelectScript::onCreated() {
     if (!HeroGrid) return;

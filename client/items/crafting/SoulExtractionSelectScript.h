@@ -18,29 +18,29 @@ class EffectSoulStonesExtract;
 class HeroSlot;
 class SoulStoneScript;
 
-// The panel with the heroes whom the player has chosen to turn into soul stones, each in a numbered place, and with the
-// number of soul stones that they will give.
+// The panel with the heroes whom the player has chosen to turn into soul stones. Each hero is in a numbered slot. The
+// panel also shows how many soul stones the heroes will give.
 class SoulExtractionSelectScript : public Component {
 public:
     static constexpr size_t places = 110;
 
     // Set by the template.
     Ref<Label> CurrentHeroName; // name of the hero who was chosen last
-    Ref<RowList> HeroGrid; // each row has a HeroCell; its emptyBase has a label "mtlNo" for the number
+    Ref<RowList> HeroGrid; // each row has a HeroCell, whose emptyBase has a label "mtlNo" for the slot's number
     Ref<Label> SelectedCount, RedAmount, BlueAmount, GreenAmount, YellowAmount, GrayAmount;
     Ref<PriceButton> Cost;
     Ref<game::SoulStoneScript> SoulStoneScript;
     Ref<EffectSoulStonesExtract> SoulStoneEffect;
 
-    // Opens the panel, and chooses the hero on the card or removes him again. Null only opens the panel.
+    // Opens the panel. Then chooses the card's hero, or removes him if he is chosen already. Null only opens the panel.
     void OnHeroSlot(HeroSlot* card);
     void Initialize();
     void OnExtract();
     void OnClose();
-    int FindEmptySlotIndex() const; // -1 if all places are taken
+    int FindEmptySlotIndex() const; // -1 if all slots are taken
 
-    std::vector<int64_t> Chosen() const; // ids in the order of the places
-    void MarkChosen(); // marks the chosen heroes in the list of SoulStoneScript, after it was filled again
+    std::vector<int64_t> Chosen() const; // ids of the chosen heroes, in the order of the slots
+    void MarkChosen(); // marks the chosen heroes again after the list of SoulStoneScript was refilled
 
     void onCreated() override;
 
@@ -53,7 +53,7 @@ private:
     Task<> ExtractProcess();
     Task<> ShowExtraction(std::vector<Shared<CharacterInformation>> heroes);
 
-    std::vector<int64_t> heroSlots = std::vector<int64_t>(places); // 0: free
+    std::vector<int64_t> heroSlots = std::vector<int64_t>(places); // ids of the chosen heroes; 0: free slot
     bool isExtracting = false;
 };
 

@@ -86,7 +86,8 @@ std::string HeroEquipmentScript::SellItemCheck() const {
     return nameList(names);
 }
 
-// Asks the player whether to sell, and returns his answer. If firstWarning isn't empty, it is asked first.
+// Asks the player whether to sell, and returns his answer. If firstWarning isn't empty, he has to confirm this warning
+// first.
 Task<bool> HeroEquipmentScript::MaySell(std::string firstWarning, std::string warning, std::string title, int price) {
     if (!SaleWarningPopupScript) {
         log::error("SaleWarningPopupScript null");
@@ -158,8 +159,8 @@ void HeroEquipmentScript::SetUsingItemLock(ItemSlot* itemSlot) {
     showLockCaption(usingLockCaption, item->is_lock);
 }
 
-// Shows on all cards of the item whether it is locked. The player's data are read again, since the request to change
-// the lock may have been refused.
+// Updates the lock marks on all slots that show the item. Reads the player's data again, since the server may have
+// refused the request to change the lock.
 void HeroEquipmentScript::ShowLockOf(int64_t id) {
     const auto item = ownItem(id);
     if (!item) return;

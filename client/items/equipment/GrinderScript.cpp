@@ -103,7 +103,7 @@ Task<> GrinderScript::GrinderProcess() {
         BusySign busy;
         co_await player.items().GrindingItem(item->id, grinder->id);
     }
-    if (player.GrinderInfos->contains(grinder->id)) co_return Refresh(); // request refused: the stone stays chosen
+    if (player.GrinderInfos->contains(grinder->id)) co_return Refresh(); // request refused: the grinder stays chosen
     SelectGrinderSlotSelled();
     if (!heroEquipmentScript) co_return;
     heroEquipmentScript->selectedGrinderUID = 0;

@@ -22,11 +22,11 @@ public:
     // Set by the template.
     Ref<ItemSlot> SelectItemSlot;
     Ref<GrinderSlot> SelectGrinderSlot;
-    Ref<GrinderSlot> MaterialGrinderSlot; // hidden while no stone is chosen
+    Ref<GrinderSlot> MaterialGrinderSlot; // hidden while no grinder is chosen
     Ref<PriceButton> GrinderPrice;
     Ref<HeroEquipmentScript> heroEquipmentScript;
-    Ref<Object> GrinderWidget, MaxGrinderWidget; // MaxGrinderWidget is shown if the item can't be ground again
-    Ref<Object> hint; // shown while no stone is chosen
+    Ref<Object> GrinderWidget, MaxGrinderWidget; // MaxGrinderWidget replaces GrinderWidget after the last grinding
+    Ref<Object> hint; // shown while no grinder is chosen
     Ref<GrinderResetScript> ResetScript;
     Ref<Object> GrinderBtn, DisableGrinderBtn, ResetBtn, DisableResetBtn; // one of each pair is shown
 

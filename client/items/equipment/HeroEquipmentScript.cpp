@@ -41,7 +41,7 @@ namespace game {
 using enum UISoundManager::UISOUNDKEY;
 
 Shared<CharacterInformation> HeroEquipmentScript::Hero() const { return ownHero(selectedHeroUID); }
-static void restart(const Ref<ItemSlot>& card) { // plays the card's animation for a new item
+static void restart(const Ref<ItemSlot>& card) { // plays the slot's animation for a new item
     if (card) restartTweens(card->object());
 }
 
@@ -70,7 +70,7 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
         mainMenuToggles.front()->set(true);
         OnEquipMenuToggle(mainMenuToggles.front().get());
     }
-    setShown(sortMenuBtnContainer, !subMenuBtnContainer); // without submenus, the list is shown at once
+    setShown(sortMenuBtnContainer, !subMenuBtnContainer); // without submenus, the list to be sorted is shown at once
     with(orderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::itemDirection)); });
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_OPEN");
     beginDeveloperPanel(itemCheatScript, object(), "cheats/ItemCheat");
@@ -373,7 +373,7 @@ ItemSlot* HeroEquipmentScript::FindEquipSlot(int64_t uID) const {
     return nullptr;
 }
 
-// ---- Dressing ----
+// ---- Wearing items ----
 
 void HeroEquipmentScript::EquipConfirm() {
     if (!isEquipping && !LobbyMenu::bVisitOtherUserMode) start(EquipProcess());

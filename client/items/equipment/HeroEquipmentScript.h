@@ -30,7 +30,8 @@ struct SlotsData;
 
 // The equipment of a hero: the six items that he wears, and a list of those that nobody wears. Here the player also
 // improves, grinds, locks and sells items. The heroes' screen and BattleEquipmentScript contain this panel, and send it
-// "Initialize" and "OnHero" with the id of the hero. Each heading below names the source of its functions.
+// "Initialize" and "OnHero" with the id of the hero. The headings in the class name the source files of the functions
+// below them.
 //
 // Everything shown comes from the player's data, and is read again after each request. On a visit to another player
 // nothing can be changed.
@@ -38,7 +39,7 @@ class HeroEquipmentScript : public Component {
 public:
     MEMBER_ENUM(MenuMode, ITEM, SET, GRINDER, GRINDING, ITEMSALE); // GRINDING: the grinding panel is open
 
-    // ---- Menus, lists, dressing (HeroEquipmentScript.cpp) ----
+    // ---- Menus, lists, wearing items (HeroEquipmentScript.cpp) ----
 
     // Set by the template. The buttons of the two menus are named like the types (SWORD) or the sets (SetATK), and have
     // a label "Amount".
@@ -49,7 +50,7 @@ public:
     Ref<Object> itemMenuBackBtn, mainMenuBtnContainer, subMenuBtnContainer, amountBG;
     Ref<Label> amountLabel, AmountLabel; // for example "12/150" and "Items"
     Ref<Label> grindingLabel; // replaces the menus while an item is ground, and names the set whose grinders are listed
-    // Cards of the item chosen in the list, of the chosen item that the hero wears, and of the material added last.
+    // Show the item chosen in the list, the chosen item that the hero wears, and the material that was added last.
     Ref<ItemSlot> currentItemSlot, equipItemSlot, materialInfo;
     Ref<GrinderSlot> CurrentGrinderSlot;
     Ref<HeroItemStatScript> heroItemStatScript;
@@ -59,12 +60,13 @@ public:
 
     MenuMode CurrentMode = MenuMode::ITEM;
     int64_t selectedItemUID = 0, selectedHeroUID = 0, selectedGrinderUID = 0; // 0: none
-    ITEM_TYPE currentItemType{}; // type in the list; during an enhancement, the type that was listed before; NONE: all
+    // Type of the listed items; NONE: all. During an enhancement, this is the type that was listed before.
+    ITEM_TYPE currentItemType{};
     ITEM_SET currentItemSet{}, currentGrinderSet{};
 
     void Initialize(int64_t selectedHeroUID);
     void OnHero(int64_t selectedHeroUID);
-    void OnTopAgain(); // called when a screen above closes: the player may have got more items there
+    void OnTopAgain(); // called when a screen over this one closes, where the player may have got more items
     void AccessRefreshItem();
     void OnEquipMenuToggle(Toggle* toggle);
     void OnSetMenuToggle(Toggle* toggle);
@@ -93,14 +95,15 @@ public:
     Ref<WarningPopupScript> SaleWarningPopupScript;
     Ref<HeroItemSellScript> heroItemSellScript;
     Ref<Object> SeletSaleBtnOn, SeletSaleBtnOff;
-    Ref<Object> sellDisable, optionChangeDisable, optionChangeDisableForEquipped; // over buttons that do not work
-    Ref<Object> selectLocked, selectUnlocked, usingLocked, usingUnlocked; // marks of both chosen items
-    Ref<Localized> SelectedItemLockButtonLabel, usingLockCaption; // what a touch on their locks does
+    Ref<Object> sellDisable, optionChangeDisable, optionChangeDisableForEquipped; // cover buttons that can't be used
+    // Lock icons: "select" for the item chosen in the list, "using" for the chosen item that the hero wears.
+    Ref<Object> selectLocked, selectUnlocked, usingLocked, usingUnlocked;
+    Ref<Localized> SelectedItemLockButtonLabel, usingLockCaption; // captions of the lock buttons: lock or unlock
     Ref<Object> sortMenuBtnContainer, sortMenu, sortMenu_Grinder;
     Ref<Label> sortMenuLabel;
     Ref<Toggle> orderToggle; // on: descending
 
-    bool bItemSaleMode = false; // touched items are chosen for a sale
+    bool bItemSaleMode = false; // true: the player touches items to choose them for a sale
     std::vector<int64_t> selectedSellItemIDs, selectedSellGrinderIDs; // in the order in which they were chosen
 
     void PressSaleSaleOnBtn();
@@ -114,7 +117,7 @@ public:
     void OnItemLock();
     void OnUsingItemLock();
     void ShowSortMenu();
-    void SelectSortMenu(Button* button); // named like Sort_STAR
+    void SelectSortMenu(Button* button); // button: named like Sort_STAR
     void OnOrderSort(Toggle* toggle);
     void OnRefreshItems();
     void OnRefreshGrinders();
@@ -124,7 +127,7 @@ public:
     Ref<GrinderScript> grinderScript;
     Ref<HeroItemFusionScript> heroItemFusionScript;
     Ref<HeroItemOptionChangeScript> OptionChagePopup;
-    bool bFusionMode = false; // an item is enhanced, and the list shows materials for it
+    bool bFusionMode = false; // true: an item is being enhanced, and the list shows possible materials
     int64_t fusionItemUID = 0;
 
     void OnGrinderToggle(Toggle* toggle);

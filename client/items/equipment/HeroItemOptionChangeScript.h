@@ -46,7 +46,8 @@ private:
     void ShowResult(const Shared<NewItemInformation>& item);
 
     int64_t targetItemId = 0;
-    int exchangePay = 0, lockPay = 0; // crystals for a change, and in addition for each locked option
+    // Crystals: exchangePay for each change, and lockPay in addition for each locked option.
+    int exchangePay = 0, lockPay = 0;
     bool isChanging = false;
 };
 

@@ -20,7 +20,7 @@ class HeroItemStatScript : public Component {
 public:
     // Set by the template.
     Ref<StatLines> stats;
-    std::vector<Ref<Label>> setLabels; // one for each bonus; further bonuses are not shown
+    std::vector<Ref<Label>> setLabels; // one for each set bonus; bonuses without a label aren't shown
 
     void Initialize(const CharacterInformation& info, const CharacterStatInfo& stat, const CharacterStatInfo* newStat);
 };

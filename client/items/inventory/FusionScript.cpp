@@ -80,7 +80,7 @@ void FusionScript::CancelTargetBase() {
     inventoryScript->ShowMarks();
 }
 
-static constexpr int switchTweens = 100; // group of the tweens that play when awakening and enhancement are switched
+static constexpr int switchTweens = 100; // tween group for switching between enhancement and awakening
 void FusionScript::SwitchTo(bool awakening) {
     isAwake = awakening;
     for (Tween* tween : tweensBelow(object(), switchTweens)) tween->PlayReverse();
@@ -118,7 +118,7 @@ void FusionScript::AddFusionMaterial(int64_t uid) {
                          "Text_OK");
         return;
     }
-    const int64_t idOnCard = IsMaterial(uid) ? uid : 0; // the material's own card, or an empty one
+    const int64_t idOnCard = IsMaterial(uid) ? uid : 0; // 0 finds an empty slot
     const auto card = std::ranges::find_if(materialSlots, [&](auto& each) { return each && each->UID == idOnCard; });
     if (card == materialSlots.end()) return;
     (*card)->Initialize(idOnCard ? nullptr : record);
@@ -222,7 +222,7 @@ void FusionScript::ShowAwakening(const CharacterInformation& hero) {
     ResultSlot->Initialize(form);
 }
 
-// These add nothing to their base classes. They are registered so that templates can name them.
+// These components add nothing to their base classes. They are registered so that templates can use their names.
 class GemCraftScript : public FusionScript {};
 class EvolveScript : public Component {};
 

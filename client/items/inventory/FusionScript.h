@@ -26,7 +26,7 @@ class SlotBase;
 class StatLines;
 
 // The panel of the old inventory that improves a hero or an item: by consuming others, by a new star, or by an
-// awakening. InventoryScript tells it which heroes or items the player touches in the lists.
+// awakening. InventoryScript calls it when the player touches a hero or an item in the lists.
 class FusionScript : public Component {
 public:
     MEMBER_ENUM(BASE_TYPE, NONE, HERO, ITEM, GEM);
@@ -41,7 +41,7 @@ public:
     Ref<Label> LEVEL_Value, LEVELResult_Value;
     Ref<StatLines> stats;
     std::vector<Ref<Label>> ItemStatNextLevelupLabel;
-    Ref<PriceButton> fusionBtn, evolveBtn, awakeBtn; // one is shown
+    Ref<PriceButton> fusionBtn, evolveBtn, awakeBtn; // only one of these is shown
     Ref<Object> evolveContainer; // shows the hero with his new star or after the awakening
     Ref<Object> CanEvolveText;
     Ref<Object> AwakeInfoPanel, CantAwake;

@@ -24,10 +24,12 @@ class NewItemInformation;
 class Party;
 
 // The first inventory of the game, with heroes and items on one screen. Players have the heroes' screen instead;
-// developers open this one from the console. Each heading below names the source of its functions.
+// developers open this one from the console. The headings in the class name the source files of the functions below
+// them.
 class InventoryScript : public Component {
 public:
-    // In Fusion and Awakening, touched heroes go to heroFusionScript. In Items, touched items go to itemFusionScript.
+    // In the modes Fusion and Awakening, touched heroes go to heroFusionScript. In the mode Items, touched items go to
+    // itemFusionScript.
     MEMBER_ENUM(Mode, Information, Equip, Fusion, Awakening, Items);
 
     // ---- Modes and lists (InventoryScript.cpp) ----
@@ -67,8 +69,8 @@ public:
     void ShowMarks(); // marks the chosen heroes and items in both lists
     void SetHeroInformation();
     void SetItemInformation();
-    bool IsSelected(int64_t itemUID, bool bFusionSelected) const; // bFusionSelected: as a material
-    bool IsEquipped(int64_t itemUID, bool bOtherEquip) const; // bOtherEquip: by another hero than the chosen one
+    bool IsSelected(int64_t itemUID, bool bFusionSelected) const; // bFusionSelected: chosen as a material
+    bool IsEquipped(int64_t itemUID, bool bOtherEquip) const; // bOtherEquip: worn by a hero other than the chosen one
 
     // ---- Requests (InventoryActions.cpp) ----
 

@@ -14,7 +14,7 @@ namespace game {
 class InventoryScript;
 class NewItemInformation;
 
-// The list of items in the old inventory. Its cards show which items are chosen and which are worn.
+// The list of items in the old inventory. Marks show which items are chosen and which are worn.
 class InventorySplitContainer : public Component {
 public:
     Ref<RowList> rows; // each row has an ItemSlot
@@ -22,7 +22,7 @@ public:
 
     void Initialize(std::vector<Shared<NewItemInformation>> items);
     void DeleteItem(int64_t itemUID);
-    void UpdateViews(); // updates the marks on the visible cards
+    void UpdateViews(); // updates the marks of the visible items
 
     std::vector<Shared<NewItemInformation>> itemInfos;
 

@@ -35,7 +35,7 @@ static void empty(const Ref<RuneSlot>& card) {
 
 void HeroRunePromoteScript::Initialize(const Shared<RuneInformation>& target) {
     for (auto& card : {MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot}) {
-        setShown(card, true); // the last target may have hidden one of the results
+        setShown(card, true); // the previous target may have hidden one of the result slots
         empty(card);
     }
     if (TargetRuneSlot) TargetRuneSlot->Initialize(Shared<BaseInformation>(target));
@@ -82,7 +82,7 @@ void HeroRunePromoteScript::ShowTarget(const RuneInformation& target) {
 }
 
 void HeroRunePromoteScript::OnTargetRuneClick(RuneSlot& slot) {
-    const auto rune = slot.CurrentInfo(); // a copy, since Initialize fills the cards of the list again
+    const auto rune = slot.CurrentInfo(); // a copy, since Initialize can put another rune into this slot
     Initialize(rune);
 }
 

@@ -14,8 +14,8 @@ class InventoryRuneSplitContainer;
 class RuneInformation;
 class RuneSlot;
 
-// Turns two runes of the highest level into one of the next grade. For gold, it gets a random main stat; for soul
-// coins, it keeps the old one.
+// Turns two runes of the highest level into one rune of the next grade; runes of the best grade keep their grade. For
+// gold, the new rune gets a random main stat; for soul coins, it keeps the old one.
 class HeroRunePromoteScript : public Component {
 public:
     // Set by the template.

@@ -86,7 +86,7 @@ void HeroRuneScript::RefreshAll() { Initialize(heroUID); }
 
 void HeroRuneScript::OnHero(int64_t heroId) {
     heroUID = heroId;
-    OnEquippedRuneDetailClose(); // closes the card with a rune of the previous hero
+    OnEquippedRuneDetailClose(); // hides the details of the previous hero's rune
     SetTargetHero();
     InitialSelectEquippedSlot();
     if (!LobbyMenu::bVisitOtherUserMode) with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // shows the runes
@@ -124,7 +124,8 @@ void HeroRuneScript::SelectSlot(int index) {
     SetHeroStat();
 }
 
-// Shows the hero's stats, and if a rune is chosen in the list, what they would be with it in the chosen slot.
+// Shows the hero's stats. If a rune is chosen in the list, also shows what they would be with this rune in the chosen
+// slot.
 void HeroRuneScript::SetHeroStat() {
     const auto hero = Hero();
     if (!hero || !Stat) return;
@@ -219,8 +220,8 @@ void HeroRuneScript::OnListRune(RuneSlot& slot) {
     SetHeroStat();
 }
 
-// The cards of the rune chosen in the list and of the chosen rune that the hero wears lie at the same position. Shows
-// one of them and makes the other one invisible; both runes stay chosen.
+// SelectedRuneDetail (the rune chosen in the list) and EquippedRuneDetail (the chosen rune that the hero wears) lie at
+// the same position. Shows one of them and makes the other one invisible; both runes stay chosen.
 void HeroRuneScript::PutInFront(const Ref<RuneSlot>& card) {
     for (auto& one : {SelectedRuneDetail, EquippedRuneDetail})
         if (Widget* whole = one ? one->object().component<Widget>() : nullptr)

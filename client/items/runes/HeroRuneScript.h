@@ -47,7 +47,7 @@ public:
     Ref<Object> toTypes; // the button that leads from the list back to the types
     Ref<RuneSlot> EquippedRuneDetail, SelectedRuneDetail, MaterialInfo;
     Ref<Object> EquippedLockState, EquippedUnlockState, SelectedLockState, SelectedUnlockState, SelectedSaleDiabled;
-    Ref<Localized> equippedLockCaption, selectedLockCaption; // what a touch on their locks does
+    Ref<Localized> equippedLockCaption, selectedLockCaption; // captions of the lock buttons: lock or unlock
     Ref<Object> SelectedEquipBtn;
     Ref<Label> RuneInventorySize;
     Ref<Object> RuneAmount, VisitModeContainer, RuneCheat;
@@ -59,7 +59,7 @@ public:
 
     void Initialize(int64_t heroId);
     void OnHero(int64_t heroId);
-    void OnTopAgain(); // called when a screen above closes: the player may have got more runes there
+    void OnTopAgain(); // called when a screen over this one closes, where the player may have got more runes
     void RefreshAll();
     void RefreshEquippedSlots();
     void RefreshInventory(bool keepsChoices);
@@ -79,7 +79,7 @@ public:
     void OnLock(RuneSlot* detail);
     void OnExpandInventory();
     void ShowSortMenu();
-    void SelectSortMenu(Button* button); // named like Sort_GRADE
+    void SelectSortMenu(Button* button); // button: named like Sort_GRADE
     void OnOrderSort();
 
     void onDisabled() override; // marks all runes as seen
@@ -109,10 +109,11 @@ public:
     void OnConfirmToMultipleSell();
     void OnCloseSellPopUp();
     void OnSingleSell();
-    static bool ShowSaleWarning(const RuneInformation& rune); // returns whether the rune is valuable
+    // Returns whether the rune is so valuable that the player is warned before a sale.
+    static bool ShowSaleWarning(const RuneInformation& rune);
     // Asks the player whether to sell the runes, and sells them. Returns false if nothing was sold. Valuable runes need
-    // a second question. ofAllKinds: there is only one question, which mentions valuable runes, and that the sale isn't
-    // limited to the type in the list.
+    // a second question. ofAllKinds: the runes can be of other types than the list shows. A single question says so,
+    // and also warns of valuable runes.
     Task<bool> Sell(std::vector<int64_t> ids, bool ofAllKinds);
 
 private:

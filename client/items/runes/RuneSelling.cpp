@@ -98,7 +98,7 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool ofAllKinds) {
         co_await UserDataManager::Instance->items().SellRune(ids);
     }
     if (ownRune(ids.front())) co_return false;
-    OnSelectedRuneDetailClose(); // the rune on this card may have been sold
+    OnSelectedRuneDetailClose(); // the rune whose details are shown may have been sold
     co_return true;
 }
 

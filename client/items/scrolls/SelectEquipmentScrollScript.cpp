@@ -24,7 +24,8 @@ static ITEM_TYPE typeOf(REWARD_TYPE scroll) {
                ? static_cast<ITEM_TYPE>(type)
                : ITEM_TYPE::NONE;
 }
-// Returns the name of a stat. Shares in per cent are marked, since no value beside the name would show the difference.
+// Returns the name of a stat. Stats in per cent get an addition to their name: the list shows no values, so attack and
+// attack in per cent would look the same.
 static std::string nameOf(ITEM_STAT stat) {
     const std::string name = memberText<"Text_Item_ITEMSTAT_">(stat);
     const bool isShare = stat == ITEM_STAT::AtkPercent || stat == ITEM_STAT::DefPercent || stat == ITEM_STAT::HpPercent;

@@ -9,7 +9,8 @@ class Toggle;
 
 namespace game {
 
-// Opens a mail with an item. The player chooses its set and one stat: the main stat of jewels, an option of others.
+// Opens a mail with an item. The player chooses the item's set and one stat: the main stat of a jewel, or an option of
+// any other item.
 class SelectEquipmentScrollScript : public SelectScrollScript {
 public:
     // Set by the template.

@@ -34,7 +34,7 @@ protected:
 
     virtual std::string WhatIsMissing() const = 0; // key of a text about the missing choice; empty if complete
     virtual std::string Question() const = 0;
-    // Returns the chosen values to be sent for a reward of the mail. Empty if it needs no choice.
+    // Returns the chosen values to be sent for a reward of the mail. Empty if the reward needs no choice.
     virtual std::vector<std::string> ValuesFor(const RewardInfo& line) const = 0;
     virtual bool HasArrived(const RewardInformation& reward) const = 0;
 
