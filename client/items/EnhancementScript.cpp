@@ -23,17 +23,17 @@ namespace game {
 using enum UISoundManager::UISOUNDKEY;
 
 LevelPreview previewOf(const BaseInformation& thing, int gainedExp, const std::function<int(int level)>& neededExp) {
-    const int most = thing.MAX_LEVEL();
+    const int maxLevel = thing.MAX_LEVEL();
     LevelPreview next{thing.level};
     int exp = thing.exp + gainedExp;
-    for (; next.level < most; next.level++) {
+    for (; next.level < maxLevel; next.level++) {
         const int needed = std::max(neededExp(next.level), 1);
         next.progress =
             static_cast<float>(next.level - thing.level) + static_cast<float>(exp) / static_cast<float>(needed);
         if (exp < needed) return next;
         exp -= needed;
     }
-    return {most, static_cast<float>(most - thing.level), true};
+    return {maxLevel, static_cast<float>(maxLevel - thing.level), true};
 }
 
 // ---- Target and materials ----
@@ -147,7 +147,7 @@ Task<> EnhancementScript::StartFusionProcess() {
     if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
     {
         BusySign busy;
-        co_await Ask(target->id, materials);
+        co_await RequestEnhancement(target->id, materials);
     }
     if (Find(materials.front())) co_return; // the request was refused: the materials still exist, and stay chosen
     const auto improved = Find(target->id);

@@ -64,7 +64,7 @@ protected:
     virtual std::vector<std::string> Gains(const BaseInformation& target, int level) const = 0;
     virtual void Mark(int64_t id, bool on) = 0; // marks an entry of the list as chosen
     virtual void ShowMaterial(const Shared<BaseInformation>& thing) = 0; // shows the newest material; null hides it
-    virtual Task<> Ask(int64_t target, std::vector<int64_t> materials) = 0;
+    virtual Task<> RequestEnhancement(int64_t target, std::vector<int64_t> materials) = 0;
     virtual void Improved(const Shared<BaseInformation>& target) = 0;
 
 private:

@@ -45,9 +45,9 @@ int ItemOrder::ScoreForItemType(ITEM_TYPE type) {
 
 void ItemOrder::sort(std::vector<Shared<NewItemInformation>>& items, EquipSortType by) {
     // The tutorial has the player wear an item that he has just found, so the newest items come first.
-    const bool isGuided = Tutorial::IsPlayingTutorial();
-    const SortType type = isGuided ? SortType::LATEST : sortType(itemSort);
-    sortBy(items, !isGuided && isAscending(itemDirection), [&](const NewItemInformation& item) -> Key {
+    const bool isTutorial = Tutorial::IsPlayingTutorial();
+    const SortType type = isTutorial ? SortType::LATEST : sortType(itemSort);
+    sortBy(items, !isTutorial && isAscending(itemDirection), [&](const NewItemInformation& item) -> Key {
         const int64_t set = ScoreForSetType(item.set_type), kind = ScoreForItemType(item.itemType);
         const int64_t grade = static_cast<int>(item.grade), star = item.star_rate, level = item.level, id = item.id;
         switch (type) {

@@ -10,10 +10,10 @@ namespace game {
 std::string ItemSetText(ITEM_SET set) {
     auto info = GameDataTable::Instance().GetItemSetInfo(set);
     return localized("Text_Item_ITEMSET_" + enumText(set) + "_DESC", info->SetForm, info->Value1 * 100, info->Value2,
-                     chanceOfBlows(*info));
+                     meleeIgnoreDefChance(*info));
 }
 
-int chanceOfBlows(const CItemSetInfo& set) {
+int meleeIgnoreDefChance(const CItemSetInfo& set) {
     const float fails = 1 - set.Value1;
     return roundToInt((1 - fails * fails) * 100);
 }

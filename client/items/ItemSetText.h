@@ -12,6 +12,6 @@ struct CItemSetInfo;
 std::string ItemSetText(ITEM_SET set); // the set's bonus in the player's language; throws if the set is unknown
 // Returns the chance in per cent that a melee hit ignores defence because of the set SetIgnoreDef. A melee hit gets two
 // tries with the set's chance, so it succeeds more often than a shot, which gets one.
-int chanceOfBlows(const CItemSetInfo& set);
+int meleeIgnoreDefChance(const CItemSetInfo& set);
 
 } // namespace game

@@ -216,9 +216,9 @@ void ItemSlot::ShowSet() {
     if (hasSet && itemSetDescription) itemSetDescription->text = ItemSetText(myInfo->set_type);
 
     setShown(SetAtkObj, hasSet);
-    Sprite* sign = SetAtkObj ? SetAtkObj->component<Sprite>() : nullptr;
-    if (!sign) return;
-    sign->name = setSprite(myInfo->set_type);
+    Sprite* icon = SetAtkObj ? SetAtkObj->component<Sprite>() : nullptr;
+    if (!icon) return;
+    icon->name = setSprite(myInfo->set_type);
     Object* on = SetAtkObj->find("On", Hidden::Include);
     const bool glows = IsInCompleteSet();
     if (!on && !glows) return;
@@ -231,9 +231,9 @@ void ItemSlot::ShowSet() {
     on->show(glows);
     Sprite* glow = on->component<Sprite>();
     if (!glows || !glow) return;
-    glow->depth = sign->depth + 1;
-    glow->name = sign->name + "_01";
-    const Vector2 size = sign->extent(), natural = sign->naturalSize(), shine = glow->naturalSize();
+    glow->depth = icon->depth + 1;
+    glow->name = icon->name + "_01";
+    const Vector2 size = icon->extent(), natural = icon->naturalSize(), shine = glow->naturalSize();
     if (natural.x > 0 && natural.y > 0) {
         glow->width = static_cast<int>(std::nearbyint(shine.x * size.x / natural.x));
         glow->height = static_cast<int>(std::nearbyint(shine.y * size.y / natural.y));

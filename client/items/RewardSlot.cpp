@@ -100,8 +100,9 @@ std::string RewardSlot::AmountText() const {
 }
 
 void RewardSlot::ShowRange() {
-    const int least = rewardInfo.RewardMinValue, most = rewardInfo.RewardMaxValue;
-    if (least < most) setText(amountLabel, most < 100 ? format("{0}-{1}", least, most) : format("{0}+", least));
+    const int minimum = rewardInfo.RewardMinValue, maximum = rewardInfo.RewardMaxValue;
+    if (minimum < maximum)
+        setText(amountLabel, maximum < 100 ? format("{0}-{1}", minimum, maximum) : format("{0}+", minimum));
 }
 
 void RewardSlot::RewardTextureUpdate() {

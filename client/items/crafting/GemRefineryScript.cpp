@@ -28,7 +28,7 @@ namespace game {
 using namespace Constants;
 using enum UISoundManager::UISOUNDKEY;
 
-static constexpr int best = MATERIAL_GEM_GRADE_FOR_RAINBOWGEM - 1;
+static constexpr int bestGrade = MATERIAL_GEM_GRADE_FOR_RAINBOWGEM - 1;
 // Seconds after a click during which another click is ignored, so that nobody pays twice.
 static constexpr double doubleClick = 0.5;
 
@@ -47,7 +47,7 @@ static void showGold(const Ref<PriceButton>& button, int gold) { showPrice(butto
 
 static bool hasGems() {
     for (int type = 0; type <= static_cast<int>(GEM_TYPE::RAINBOW_GEM); type++)
-        for (int grade = 0; grade <= best; grade++)
+        for (int grade = 0; grade <= bestGrade; grade++)
             if (amountOf(static_cast<GEM_TYPE>(type), grade) > 0) return true;
     return false;
 }
@@ -58,9 +58,9 @@ void GemRefineryScript::Initialize() {
     refineSelectGem = {};
     refineSelectGrade = -1;
     setShown(Hint, true);
-    if (Localized* words = Hint ? Hint->below<Localized>() : nullptr) {
-        words->key = hasGems() ? "Text_RefineSelectGemPlease" : "Text_Refine_NoGems";
-        words->OnLocalize();
+    if (Localized* text = Hint ? Hint->below<Localized>() : nullptr) {
+        text->key = hasGems() ? "Text_RefineSelectGemPlease" : "Text_Refine_NoGems";
+        text->OnLocalize();
     }
     setShown(ContainerForOthers, true);
     setShown(ContainerForRainbowGem, false);
@@ -101,7 +101,7 @@ void GemRefineryScript::OnTopAgain() {
 
 void GemRefineryScript::ShowGrades() {
     const int grade = refineSelectGrade;
-    const bool hasNext = grade < best, hasPrev = grade > 0;
+    const bool hasNext = grade < bestGrade, hasPrev = grade > 0;
     const int have = amountOf(refineSelectGem, grade);
     const auto show = [&](const Ref<Area>& part, const Ref<TextureWidget>& picture, const Ref<Label>& label,
                           bool exists, int shown, int gained) {
@@ -126,8 +126,8 @@ void GemRefineryScript::ShowGrades() {
 
 void GemRefineryScript::ShowRainbow() {
     for (auto& material : GemAsMaterials) {
-        const int have = amountOf(material.GemType, best);
-        showIcon(material.GemIcon, material.GemType, best);
+        const int have = amountOf(material.GemType, bestGrade);
+        showIcon(material.GemIcon, material.GemType, bestGrade);
         setText(material.CurAmount, std::to_string(have));
         showNeed(material.NeedAmount, EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM,
                  have >= EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM);
@@ -142,7 +142,7 @@ void GemRefineryScript::ShowRainbow() {
 void GemRefineryScript::OnRefineGem() {
     if (isRefining) return;
     if (refineSelectGem == GEM_TYPE::RAINBOW_GEM) start(RefineRainbowGemProcess());
-    else if (refineSelectGrade == best) MessageBox::Tell("Text_RefineLastGrade");
+    else if (refineSelectGrade == bestGrade) MessageBox::Tell("Text_RefineLastGrade");
     else start(RefineGemProcess(false));
 }
 void GemRefineryScript::OnDecompositionGem() {
@@ -190,7 +190,7 @@ Task<> GemRefineryScript::RefineRainbowGemProcess() {
     const double end = realTime() + doubleClick;
     UserDataManager& player = *UserDataManager::Instance;
     const bool hasGems = std::ranges::all_of(GemAsMaterials, [](auto& material) {
-        return amountOf(material.GemType, best) >= EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM;
+        return amountOf(material.GemType, bestGrade) >= EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM;
     });
     const bool hasGold = player.userinfo->gold >= REFINE_COST_FOR_RAINBOWGEM;
     if (!hasGold || !hasGems) {

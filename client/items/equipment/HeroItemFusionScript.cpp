@@ -63,7 +63,7 @@ void HeroItemFusionScript::ShowMaterial(const Shared<BaseInformation>& thing) {
     card->Initialize(thing);
 }
 
-Task<> HeroItemFusionScript::Ask(int64_t target, std::vector<int64_t> materials) {
+Task<> HeroItemFusionScript::RequestEnhancement(int64_t target, std::vector<int64_t> materials) {
     co_await UserDataManager::Instance->items().FusionItem(target, materials);
 }
 

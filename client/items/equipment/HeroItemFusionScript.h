@@ -23,7 +23,7 @@ protected:
     std::vector<std::string> Gains(const BaseInformation& target, int level) const override;
     void Mark(int64_t id, bool on) override;
     void ShowMaterial(const Shared<BaseInformation>& thing) override;
-    Task<> Ask(int64_t target, std::vector<int64_t> materials) override;
+    Task<> RequestEnhancement(int64_t target, std::vector<int64_t> materials) override;
     void Improved(const Shared<BaseInformation>& target) override;
 };
 

@@ -33,8 +33,9 @@ void HeroItemStatScript::Initialize(const CharacterInformation& info, const Char
         const CItemSetInfo& set = *bonuses[i];
         const auto percent = [](float share) { return static_cast<int>(share * 100); };
         const bool triesTwice = set.SetType == ITEM_SET::SetIgnoreDef && stat.AtkRange < shortestShot;
-        setText(setLabels[i], format(memberText<"Text_Inv_Item_">(set.SetType),
-                                     triesTwice ? chanceOfBlows(set) : percent(set.Value1), percent(set.Value2)));
+        setText(setLabels[i],
+                format(memberText<"Text_Inv_Item_">(set.SetType),
+                       triesTwice ? meleeIgnoreDefChance(set) : percent(set.Value1), percent(set.Value2)));
     }
 }
 

@@ -32,7 +32,7 @@ void FusionScript::RequestFusion() { Begin(StartFusionProcess()); }
 void FusionScript::RequestEvolve() { Begin(StartEvolveProcess()); }
 void FusionScript::RequestAwake() { Begin(StartAwakeProcess()); }
 
-static Task<bool> asksForMaterials() {
+static Task<bool> confirmMaterials() {
     co_return co_await MessageBox::Confirm("Text_FusionMaterialDelete", "Text_OK", "Text_Cancel");
 }
 
@@ -69,7 +69,7 @@ Task<> FusionScript::StartFusionProcess() {
                                   "Text_OK");
         co_return;
     }
-    if (!co_await asksForMaterials()) co_return;
+    if (!co_await confirmMaterials()) co_return;
     if (hero && levelupScript) levelupScript->CaptureSkills(target->id);
     co_await FusionEffect();
     bool isGreat = false;
@@ -146,7 +146,7 @@ Task<> FusionScript::StartEvolveProcess() {
         co_await MessageBox::Tell("Text_FusionNotEnoughMoney", "Text_OK");
         co_return;
     }
-    if (!co_await asksForMaterials()) co_return;
+    if (!co_await confirmMaterials()) co_return;
     if (levelupScript) levelupScript->CaptureSkills(target->id);
     {
         BusySign busy;
@@ -166,7 +166,7 @@ Task<> FusionScript::StartAwakeProcess() {
         co_await MessageBox::Tell(canAwake ? "Text_Awake_NotEnoughMoney" : "Text_AwakeNotEnoughMaterial", "Text_OK");
         co_return;
     }
-    if (!co_await asksForMaterials()) co_return;
+    if (!co_await confirmMaterials()) co_return;
     int64_t id = 0;
     {
         BusySign busy;

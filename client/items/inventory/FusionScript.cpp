@@ -118,10 +118,10 @@ void FusionScript::AddFusionMaterial(int64_t uid) {
                          "Text_OK");
         return;
     }
-    const int64_t idOnCard = IsMaterial(uid) ? uid : 0; // 0 finds an empty slot
-    const auto card = std::ranges::find_if(materialSlots, [&](auto& each) { return each && each->UID == idOnCard; });
+    const int64_t searchedId = IsMaterial(uid) ? uid : 0; // 0 finds an empty slot
+    const auto card = std::ranges::find_if(materialSlots, [&](auto& each) { return each && each->UID == searchedId; });
     if (card == materialSlots.end()) return;
-    (*card)->Initialize(idOnCard ? nullptr : record);
+    (*card)->Initialize(searchedId ? nullptr : record);
     ShowExperience();
 }
 

@@ -63,7 +63,7 @@ void HeroRuneFusionScript::ShowMaterial(const Shared<BaseInformation>& thing) {
     card->Initialize(thing);
 }
 
-Task<> HeroRuneFusionScript::Ask(int64_t target, std::vector<int64_t> materials) {
+Task<> HeroRuneFusionScript::RequestEnhancement(int64_t target, std::vector<int64_t> materials) {
     co_await UserDataManager::Instance->items().EnhanceRune(target, materials);
 }
 
