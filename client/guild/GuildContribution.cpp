@@ -57,7 +57,7 @@ Task<> GuildScript::GuildContributionProcess() {
 }
 
 void GuildScript::ShowContribution(const Shared<GuildInfo>& guild) {
-    if (myGuildInfo) myGuildInfo->Data = guild; // OpenTable() begins with the guild's level, which may have risen
+    if (myGuildInfo) myGuildInfo->Data = guild; // OpenTable() needs the new level
     if (!myGuildContributionInfo) return;
     auto sorted = make<GuildInfo>(*guild); // a copy: `guild` itself keeps the server's order
     if (sorted->guild_members)
@@ -101,8 +101,8 @@ static void showReward(Object& screen, const Row<T>& row, const char* title, con
                         bottom);
 }
 
-// Greys out the buttons of both rewards, since getContributionOn contains both. If the other reward is still there, the
-// guild's new data show them again.
+// Disables the buttons of both rewards, since getContributionOn contains both. GuildContributionProcess() loads the
+// guild again, and enables the buttons if the other reward is still there.
 void GuildScript::CloseContributionReward() {
     setShown(getContributionOn, false);
     setShown(getContributionOff, true);

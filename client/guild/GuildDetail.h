@@ -8,7 +8,7 @@ namespace game {
 class GuildInfoSlot;
 class GuildMemberSlot;
 
-// Shows any guild and its members, above the list from which it was opened: OpenPopup("GuildDetail", guildId).
+// A pop-up that shows any guild and its members: OpenPopup("GuildDetail", guildId).
 class GuildDetail : public Component {
 public:
     Ref<GuildInfoSlot> guild; // hidden while the guild is loading

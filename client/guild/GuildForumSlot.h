@@ -12,14 +12,15 @@ namespace game {
 
 class CharacterInformationFriend;
 
-// A note on the guild's board: the server's record, and what GuildForumScript adds to it for the row.
+// A note on the guild's board: the server's record (`data`), and values that GuildForumScript adds for the note's row.
 struct GuildPost {
     UserForumData data;
-    Shared<CharacterInformationFriend> leader; // the author's champion; null if he has left the guild
+    // The author's champion (the hero whom other players see). Null if the author has left the guild.
+    Shared<CharacterInformationFriend> leader;
     bool isMaster = false; // the author is the guild's master
     bool canDelete = false;
     bool isNew = false;
-    int newLikes = 0, newDislikes = 0; // the player's own vote, which `data` doesn't contain yet
+    int newLikes = 0, newDislikes = 0; // 1 after the player has voted: `data` doesn't contain his vote yet
 };
 
 class GuildForumSlot : public Component {

@@ -71,7 +71,7 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     Initialize_ManagementTab(info->members, info->max_members);
     ShowMaster();
     ShowExperience();
-    if (memberViewGrid) // fills the list even without members: it may still show those of another guild
+    if (memberViewGrid) // also without members, since the list may still show the members of another guild
         memberViewGrid->show<GuildMemberSlot>(
             info->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()),
             [info](GuildMemberSlot& slot, const Shared<GuildMemberInformation>& member) {

@@ -22,7 +22,7 @@ struct GuildInfo;
 class GuildInfoSlot : public Component {
 public:
     Ref<Label> nameLabel, introduce, notice, joinFreeLabel, memberCount, requestDate, ownerName, levelLabel;
-    Ref<Label> joinCaption; // on requestButton: "Join" if the guild takes everybody, else "Ask"
+    Ref<Label> joinCaption; // caption of requestButton: "Join" if the guild accepts everybody, else "Ask"
     Ref<TextureWidget> face, emblem; // the face of the master's champion; the guild's emblem
     Ref<Object> joinableInfoObj, requestButton; // shown unless the player has asked to join
     Ref<Object> awaitingInfoObj, requestCancelButton; // shown if the player has asked to join
@@ -42,7 +42,7 @@ public:
     void onStarted() override;
     void onFrame() override;
 
-    static Ref<Texture> EmblemOf(int emblem); // null if there is none
+    static Ref<Texture> EmblemOf(int emblem); // null if no emblem has this ID
 
     Shared<GuildInfo> Data;
 

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The server settles the guilds' contributions at a given time. Meanwhile, this tells the player when that ends, and
-// returns true: the caller must not send any request about guilds.
+// Returns whether the server is settling the guilds' contributions now. If so, tells the player when that ends, and the
+// caller must not send any request about guilds.
 Task<bool> tellGuildInspection();
 
 } // namespace game

@@ -34,7 +34,8 @@ Task<> GuildScript::GuildManagementProcess() {
     co_await RefreshGuildManage(guild->guild_members, false);
 }
 
-// Loads everything first and then fills the list at once. So the list stays whole if this runs twice at the same time.
+// Loads everything first and then fills the list at once. So the list stays complete if this runs twice at the same
+// time.
 Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bRequestMode) {
     if (co_await GuildInspectionProcess()) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
@@ -52,7 +53,7 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
         slot.Initialize(guild, member);
         slot.SetRequestMode(bRequestMode);
     });
-    // The same list as before: the master goes on at the same scroll position.
+    // If the list showed the same kind of players before, the master goes on at the same scroll position.
     if (std::exchange(listsRequests, bRequestMode) == bRequestMode && view) {
         view->setPosition(position);
         view->settle();

@@ -19,7 +19,7 @@ void GuildMemberSlot::Initialize(const Shared<GuildInfo>& guildInfo, const Share
     guild = guildInfo;
     member = fi;
     Shared<FriendInformation> shown = fi;
-    if (fi->leaderInfo && faceOf(fi->leaderInfo).empty()) { // a hero that this version does not know
+    if (fi->leaderInfo && faceOf(fi->leaderInfo).empty()) { // this version of the game doesn't know the hero
         shown = make<GuildMemberInformation>(*fi);
         shown->leaderInfo = nullptr;
     }

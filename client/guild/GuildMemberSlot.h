@@ -25,7 +25,7 @@ public:
     Ref<Sprite> rankerIcon, damageGauge; // a medal for the first three; the damage as a bar
 
     using FriendInfoSlot::Initialize;
-    // `guildInfo` is null in the raid's ranking. Then the parts for the guild's master are not changed.
+    // If `guildInfo` is null, as in the raid's ranking, the master's icon and buttons stay as they are.
     void Initialize(const Shared<GuildInfo>& guildInfo, const Shared<GuildMemberInformation>& fi);
     void SetRequestMode(bool isRequest);
     void SetRaidJoinCount();

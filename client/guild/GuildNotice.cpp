@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Opens a form with the present text. Colour and link codes stay in it, since the whole text is sent back.
+// Opens a form to edit the present text. Keeps the colour and link codes, since the edited text replaces the old one.
 static void openForm(const Ref<Object>& form, const std::string& text) {
     if (!form) return;
     form->show();

@@ -23,9 +23,9 @@ public:
     MEMBER_ENUM(GUILD_POPUP_TYPE, AttendReward, Buff, ContributionRankReward, ContributionReward);
 
     Ref<Label> titleLabel, guildLevelLabel;
-    Ref<Object> pageContainer, prevPageButton, nextPageButton; // lead to the tables of other guild levels
+    Ref<Object> pageContainer, prevPageButton, nextPageButton; // to change to the tables of other guild levels
     Ref<Object> attendRewardContainer, buffContainer, contributionRankRewardContainer, contributionRewardContainer,
-        contributionRankContainer, guildMarkContainer; // one is shown
+        contributionRankContainer, guildMarkContainer; // only one is shown at a time
     Ref<RowList> attendRewardViewGrid, buffViewGrid, contributionRankRewardViewGrid, contributionRewardViewGrid,
         contributionRankViewGrid, guildMarkViewGrid; // each row is a GuildPopupInfoSlot
     Ref<TextureWidget> selectedEmblem;

@@ -18,8 +18,8 @@ namespace game {
 
 // ---- Parts ----
 
-// Shows the icon that is named like the reward's type. The last icon, "Other", is for types without an icon of their
-// own.
+// Shows the icon that is named like the reward's type. If there is none, shows the last icon, "Other", with the type's
+// picture.
 void GuildPopupInfoSlot::SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<Object>>& icons) {
     bool isShown = type == REWARD_TYPE::NONE;
     for (auto& icon : icons) {

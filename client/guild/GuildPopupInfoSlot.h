@@ -29,7 +29,8 @@ struct RewardInfo;
 class GuildPopupInfoSlot : public Component {
 public:
     Ref<Label> CountLabel;
-    std::vector<Ref<Object>> rewardIcon01, rewardIcon02; // named like REWARD_TYPE's members, or "Other"; one is shown
+    // An icon for each common REWARD_TYPE, named like the type, and "Other" for all other types. Only one is shown.
+    std::vector<Ref<Object>> rewardIcon01, rewardIcon02;
     Ref<Label> rewardValue01, rewardValue02;
     std::vector<Ref<Object>> rankIcons; // medals for the first three ranks
     std::vector<Ref<RewardSlot>> rewardSlots;
@@ -38,7 +39,7 @@ public:
     Ref<Object> selectedMark;
 
     void Initialize(const Row<CGuildAttendReward>& reward);
-    void Initialize(int level, const Row<CGuildContributionBuff>& buff); // null: the level has no buff
+    void Initialize(int level, const Row<CGuildContributionBuff>& buff); // `buff` is null if the level has none
     void Initialize(const Row<CGuildContributionRankReward>& reward);
     void Initialize(const Row<CGuildContributionReward>& reward);
     void Initialize(const Row<CGuildWarReward>& reward);

@@ -92,7 +92,7 @@ void GuildScript::OnClose() {
 }
 
 void GuildScript::onFrame() {
-    if (user().userinfo->pzguid == 0) return; // logged out, and the title is loading
+    if (user().userinfo->pzguid == 0) return; // the player has logged out, and the title screen is loading
     const int64_t guild = user().userinfo->guildId;
     const bool isMember = guild != 0;
     if (!IsCovered()) FollowTime(isMember);
@@ -100,8 +100,8 @@ void GuildScript::onFrame() {
     if (isMember && guild != openedFor && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
 }
 
-// Whether a form or another panel covers this screen. Meanwhile the screen isn't updated, since the busy sign would
-// cover what the player writes.
+// Returns whether a form or another panel covers this screen. If so, the screen isn't updated, since the busy sign of a
+// request would cover the text that the player is writing.
 bool GuildScript::IsCovered() const {
     const auto isShown = [](const Ref<Object>& form) { return form && form->isShown(); };
     return isShown(createFormObj) || isShown(noticeForm) || isShown(introduceForm) ||
@@ -121,14 +121,15 @@ void GuildScript::FollowTime(bool isMember) {
     }
 }
 
-// The guild has sent the player away. Any answer of the server can bring this news, since each contains his guild's id.
+// Called if the guild has expelled the player. Any answer of the server can show this, since each contains the ID of
+// his guild.
 void GuildScript::BeSentAway() {
     setShown(GuildObj, false);
     OnClose();
     ReloadLobby();
     MessageBox::Tell("Text_Guild_SentAway", "Text_OK");
 }
-// A guild has accepted the player's request to join. Any answer of the server can bring this news, too.
+// Called if a guild has accepted the player's request to join, which any answer of the server can show.
 void GuildScript::BeLetIn() {
     listing.stop();
     setShown(createFormObj, false);
@@ -148,13 +149,14 @@ Task<> GuildScript::Reload() {
     if (IsOn(Tab::Requests)) co_await GuildRequestManagementProcess();
 }
 
-// Loads the page again if the number of members or of requests to join has changed. Only the guild's master needs to
-// know that at once.
+// For the guild's master: loads the page again if the number of members or of requests to join has changed. Other
+// members don't need to know this at once.
 Task<> GuildScript::LookForNewcomers() {
     const auto shown = MY_GUILD_INFO();
     if (!shown || shown->owner != user().userinfo->pzguid) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(shown->id);
-    // Waits for an hour: the player has seen the server's refusal, and further questions would show him more.
+    // The request has failed, and the player has seen a message about it. Waits for an hour, since each further request
+    // could show him another message.
     if (!latest) co_return co_await realSeconds(3600);
     const auto sizes = [](const GuildInfo& guild) {
         return std::pair(guild.members, guild.awaiting_members ? guild.awaiting_members->size() : 0);

@@ -39,7 +39,7 @@ public:
     // ---- The screen and the hall (GuildScript.cpp) ----
 
     Ref<Object> dusk; // covers the town until the hall's scenery is ready
-    Ref<Object> front; // everything before the hall's scenery; hidden while other scenery covers the hall
+    Ref<Object> front; // everything in front of the hall's scenery; hidden while other scenery covers the hall
     Ref<Object> NonGuildObj, GuildObj; // one of them is shown
     Ref<Toggle> NonGuildFirstToggle, GuildFirstToggle;
     Ref<Object> group_info, group_search, group_histroy, group_manage, group_contribution; // the pages of the tabs
@@ -67,24 +67,26 @@ public:
     void OnMembers(Toggle* toggle);
     Task<> MyGuildInfoProcess();
     void ShowHall(); // chooses the hall's tab, or loads it again if it is chosen already
-    Shared<GuildInfo> MY_GUILD_INFO() const; // the player's guild; null until it has arrived
-    bool IsMaster() const; // if not, tells the player that only the master can do this
+    Shared<GuildInfo> MY_GUILD_INFO() const; // the player's guild; null until the server has sent it
+    // Returns whether the player is the guild's master. If not, tells him that only the master can do this.
+    bool IsMaster() const;
     void OnGuildRaid(Button* button);
     void OnGuildWar(Button* button);
     void OnGuildShop();
     void OnGuildForum();
     // For buttons whose feature comes with a later update: shows the text "Text_Update_" + the button's name, or a
-    // general one.
+    // general text if there is none with this name.
     void OnGuildButton(Object* pressed);
     void OpenUserInfo(GuildMemberSlot* slot);
     void OnGuildInfo(GuildInfoSlot* slot);
     void OnGuildInfoFromID(int64_t id);
 
-    // The server settles the guilds' contributions at a given time. Meanwhile, this tells the player when that ends,
-    // closes the screen and returns true: the caller must not send any request about guilds.
+    // Returns whether the server is settling the guilds' contributions now. If so, tells the player when that ends and
+    // closes the screen, and the caller must not send any request about guilds.
     Task<bool> GuildInspectionProcess();
 
-    void onFrame() override; // loads news of the guild, and notices when a guild has let the player in or sent him away
+    // Loads news of the guild. Also reacts if a guild has accepted or expelled the player.
+    void onFrame() override;
     void onDisabled() override;
     void onDestroyed() override;
 
@@ -140,8 +142,8 @@ public:
     Task<> GuildManagementProcess();
     using Members = std::vector<Shared<GuildMemberInformation>>;
     Task<> RefreshGuildManage(std::optional<Members> infos, bool bRequestMode);
-    // True if manageViewGrid lists players who ask to join, false if it lists members. None: its tab was just chosen,
-    // and the list begins at the top.
+    // True if manageViewGrid lists players who ask to join, false if it lists members. Empty right after the player has
+    // chosen one of these tabs: then the list begins at the top.
     std::optional<bool> listsRequests;
     void OnExileGuildMember(GuildMemberSlot* slot);
     void OnChangeGuildOwner(GuildMemberSlot* slot);
@@ -162,7 +164,7 @@ public:
     void OnGuildIntroducePopup();
     void OnGuildIntroduceChanged(TextInput* text);
     void OnCloseGuildTextForm();
-    Task<> UpdateGuildInfoProcess(std::string notice, std::string introduce); // an empty text leaves the old one
+    Task<> UpdateGuildInfoProcess(std::string notice, std::string introduce); // an empty text keeps the old text
 
     // ---- Checking in (GuildAttendance.cpp) ----
 
@@ -235,7 +237,9 @@ private:
     void CloseContributionReward();
     void OpenTable(GuildPopupInfoScript::GUILD_POPUP_TYPE type);
     void StartListing(Task<> task);
-    static Task<bool> Ask(const char* key, std::string name); // "Yes" or "No"; `name` is a guild or a player
+    // Asks a question with the buttons "Yes" and "No", and returns whether the player has chosen "Yes". `name` is the
+    // guild or the player that the question is about.
+    static Task<bool> Ask(const char* key, std::string name);
     static void Hint(const Object& button, const std::string& text); // shows the text for five seconds
     static void ReloadLobby();
 
@@ -244,8 +248,9 @@ private:
 
     // The player is joining or leaving a guild by his own request. Then onFrame doesn't tell him about the change.
     bool isJoining = false, isLeaving = false;
-    // The player's guild at the last InitializeProcess(); 0: none. If its data can't be loaded, the list of guilds is
-    // shown, and onFrame must not open the hall again and again.
+    // ID of the player's guild at the last InitializeProcess(); 0: none. If this guild's data can't be loaded, the
+    // screen shows the list of guilds instead. onFrame compares the ID, so that it doesn't try to open the hall again
+    // in each frame.
     int64_t openedFor = 0;
     Tab chosenTab = Tab::Hall;
     DayWatch day;

@@ -32,13 +32,13 @@ static ListOf<GuildInfo> listOf(const Shared<GuildInfo>& guild) {
 
 static bool isEmpty(const ListOf<GuildInfo>& guilds) { return !guilds || guilds->empty(); }
 
-// Starts a task that fills a list of guilds. Stops the last one, which could otherwise replace the new list later.
+// Starts a task that fills a list of guilds. Stops the previous task, which could otherwise replace the new list later.
 void GuildScript::StartListing(Task<> task) {
     listing.stop();
     listing = start(std::move(task));
 }
 
-// ---- Without a guild ----
+// ---- Searching without a guild ----
 
 void GuildScript::OnNonGuildSearch(Toggle* toggle) {
     if (!toggle->isOn()) return;
@@ -95,7 +95,7 @@ void GuildScript::ShowGuilds(const ListOf<GuildInfo>& guilds, bool areRequests) 
     showGuilds(recommendViewGrid, guilds, areRequests);
 }
 
-// ---- For members ----
+// ---- Searching as a member of a guild ----
 
 void GuildScript::OnGuildSearchInfo(Toggle* toggle) {
     if (!toggle->isOn()) return;

@@ -34,7 +34,8 @@ void GuildShopBuyPopupScript::OnBuy() {
     if (!isBuying && productData) start(ProcessBuy(productData));
 }
 
-// Returns whether the player has room for the product. If not, offers to open his heroes or items.
+// Returns whether the player has room for the product. If not, offers to open his heroes or items, so that he can make
+// room.
 Task<bool> GuildShopBuyPopupScript::HasRoom(Row<CProductData> product) {
     const GuildGoods goods = roomFor(product->productType);
     const SLOT_TYPE full = goods == GuildGoods::Hero && user().HasHeroFull()   ? SLOT_TYPE::HERO

@@ -18,8 +18,8 @@ void GuildShopScript::Initialize() {
     Refresh();
 }
 
-// The bars at the top change here, and not in Initialize and OnClose, since some screens hide the shop without closing
-// it.
+// The bars at the top change when the shop is shown or hidden, and not in Initialize and OnClose, since some screens
+// hide the shop without closing it.
 void GuildShopScript::onEnabled() {
     setShown(hubHead, false);
     ShowGuildPoints(true);

@@ -14,13 +14,13 @@ namespace game {
 class GuildShopBuyPopupScript;
 class MyInfoScript;
 
-// The shop where members pay with guild points. Meanwhile the bar at the top shows how many the player has.
+// The shop where members pay with guild points. While it is open, the bar at the top shows the player's guild points.
 class GuildShopScript : public Component {
 public:
     Ref<RowList> grid; // each row is a GuildShopSlotScript
     Ref<GuildShopBuyPopupScript> buyPopup;
-    Ref<Object> hubHead; // title bar of the guild screen; hidden, since the shop has its own
-    Ref<MyInfoScript> myTopInfoScript; // the bar at the top; null: ShowGuildPoints() finds the lobby's
+    Ref<Object> hubHead; // title bar of the guild screen; hidden while the shop is open, since the shop has its own
+    Ref<MyInfoScript> myTopInfoScript; // the bar at the top; if null, ShowGuildPoints() uses the lobby's bar
 
     void Initialize();
     void Refresh();

@@ -53,7 +53,7 @@ void showGuildProduct(const Ref<Sprite>& icon, const CProductData& product) {
     setSprite(icon, UtilFunctions::GetRewardSpriteName(product.productType, "RewardIcon_Atlas").value_or(""));
 }
 
-// ---- The product's card ----
+// ---- The product's slot ----
 
 void GuildShopSlotScript::Initialize(const Row<CProductData>& product) {
     productData = product;

@@ -33,7 +33,7 @@ public:
 
 // ---- Rules of the guild's shop ----
 
-enum class GuildGoods { Other, Hero, Item }; // what the player needs room for
+enum class GuildGoods { Other, Hero, Item }; // what the player needs a free slot for; Other: no slot needed
 GuildGoods roomFor(PRODUCT_TYPE type);
 int guildPrice(const CProductData& product); // guild points; some prices rise with each purchase
 std::string whyNotBuyFromGuild(const CProductData& product); // a localisation key; empty: the player can buy it

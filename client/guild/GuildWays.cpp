@@ -131,7 +131,7 @@ static Object* guildWarScript(WorldMapScript& lobby) {
     return lobby.guildWarScriptObj.get();
 }
 static void OpenGuildWarBattle(WorldMapScript& lobby) {
-    // The war is closed, and GuildWarLobbyScript::Open() has told the player why.
+    // If the lobby of the war is hidden, the war is closed, and GuildWarLobbyScript::Open() has told the player why.
     if (!lobby.IsShown("GuildWarLobby")) return lobby.StartFading(false);
     if (user().GuildWarOpenState() != GuildWarOpenState::OffenceTime) {
         MessageBox::Tell("Text_GuildWar_NotAvailableTimeToAttack");

@@ -39,7 +39,7 @@ public:
 
     // Zones from 1 on: the one that is shown, and the one where the guild fights now (0 until it is known).
     int selectedZone = 0, currentZone = 0;
-    int percent = 0; // health that is left in the selected zone
+    int percent = 0; // health that the monsters of the selected zone have left, in %
 
 private:
     Task<> Load(Shared<GuildRaidInfo> raid);

@@ -74,8 +74,8 @@ void GuildRaidScript::OnHelp() {
 
 // ---- Refreshing ----
 
-// Copies what the raid knows of each member into the guild's records. Members whom the raid doesn't list keep their old
-// values.
+// Copies each member's damage and number of entries from the raid into the guild's records. Members whom the raid
+// doesn't list keep their old values.
 static void copyFigures(const GuildRaidInfo& raid, const GuildInfo& guild) {
     auto copy = [&](const OrderedMap<int64_t, int>& figures, int GuildMemberInformation::* to) {
         for (auto& [id, figure] : figures) {
@@ -234,8 +234,8 @@ void GuildRaidScript::onLateFrame() {
     setText(RemainTimeLabel, UtilFunctions::MakeRemainTimeStr(raidInfo->raid_close_datetime));
 }
 
-// Tells why the server has refused the last battle. The battle loader couldn't do so, since it had left the lobby
-// already.
+// If the server has refused the last battle, tells the player why. The battle loader couldn't tell him, since it had
+// already left the lobby.
 Task<> GuildRaidScript::TellRefusedEntry() {
     if (!RefusedEntry::bGuildRaidEnterError) co_return;
     const std::string why = std::exchange(RefusedEntry::GuildRaidEnterError_msg, "");

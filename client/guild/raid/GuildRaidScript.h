@@ -78,7 +78,7 @@ private:
     Running<> refreshing;
     DayWatch day;
     bool isEntering = false, isTakingReward = false, isChoosing = false;
-    double lastUpdateTime = 0; // when RemainTimeLabel was updated, in realTime()
+    double lastUpdateTime = 0; // realTime() of the last update of RemainTimeLabel; 0: update it in the next frame
 };
 
 } // namespace game

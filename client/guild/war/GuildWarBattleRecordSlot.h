@@ -20,7 +20,7 @@ public:
     struct UserInfo {
         Ref<TextureWidget> Face;
         Ref<Label> Level, Name;
-        std::vector<Ref<Object>> Flags; // as many are shown as this player has won
+        std::vector<Ref<Object>> Flags; // one is shown for each flag that this player has won
     };
     Ref<Object> Win, Draw, Lose;
     UserInfo GuildMember, Opponent;

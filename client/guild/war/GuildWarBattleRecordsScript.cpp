@@ -35,7 +35,7 @@ void GuildWarBattleRecordsScript::Initialize() {
     SetPrevDate(0, true);
 }
 
-// ---- Choosing ----
+// ---- Choosing a day and a tab ----
 
 void GuildWarBattleRecordsScript::SetPrevDate(int days, bool bForce) {
     days = std::clamp(days, 0, Constants::GUILDWAR_RECORD_DAYS);

@@ -19,7 +19,8 @@ class GuildWarBattleRecordSlot;
 struct GuildWarGuildDetailInfo;
 struct GuildWarInfo;
 
-// Lists the guild war's fights on one of the last seven days: the attacks of the player's guild, or those against it.
+// Lists the guild war's fights on one of the last seven days: the attacks of the player's guild, or the attacks against
+// it.
 class GuildWarBattleRecordsScript : public Component {
 public:
     struct GuildWarInfoUI {

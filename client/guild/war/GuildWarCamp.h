@@ -17,7 +17,7 @@ public:
 
     void Show(bool isOwn, int members);
     void Move(float metres);
-    bool HasMore(int direction) const; // -1: to the left, 1: to the right
+    bool HasMore(int direction) const; // whether more tents follow to the left (-1) or to the right (1)
 
     void onFrame() override;
 

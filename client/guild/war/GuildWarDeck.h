@@ -21,7 +21,7 @@ class Party;
 // dummy that fights in its place.
 class GuildWarDeck : public Component {
 public:
-    std::vector<Ref<HeroSlot>> heroSlots; // by slot of the party
+    std::vector<Ref<HeroSlot>> heroSlots; // one for each slot of the party
     Ref<Object> leaderSkillContainer;
     Ref<TextureWidget> leaderSkilIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;
@@ -33,7 +33,7 @@ public:
     static void FillEmpty(Party& party, ById<CharacterInformation>& heroes, int64_t owner);
 
     // Other players may have a newer version of the game, with heroes that are missing in these tables. For such a
-    // hero, the card stays empty, and the face is null.
+    // hero, ShowHero() leaves the slot empty, and FaceOf() returns null.
     static void ShowHero(HeroSlot& card, const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(int vnum, int cnum);

@@ -34,7 +34,8 @@ private:
     void SetPlayerInfo(const Shared<FriendInformation>& playerInfo);
 
     int64_t storedTargetUserId = 0, storedTargetGuildId = 0;
-    Shared<FriendInformation> storedPlayerInfo; // the shown player; kept for the other party
+    // The shown player. Kept, so that his other party can be shown without loading his data again.
+    Shared<FriendInformation> storedPlayerInfo;
     Running<> loading;
 };
 

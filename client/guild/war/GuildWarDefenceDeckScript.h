@@ -19,8 +19,8 @@ class Party;
 struct GuildWarMemberInfo;
 struct GuildWarPlayerInfo;
 
-// Shows both parties that defend a member of a guild at war. The player can attack those of the other guild: that opens
-// the party screen, and then the battle.
+// Shows both parties that defend a member of a guild at war. If the member belongs to the other guild, the player can
+// attack one of the parties: this opens the party screen, and then the battle.
 class GuildWarDefenceDeckScript : public Component {
 public:
     Ref<GuildWarScript> guildWarScript;
@@ -29,11 +29,12 @@ public:
     Ref<HeroSlot> heroSlot;
     Ref<Label> nameLabel;
 
-    // `bCamp`: the member belongs to the player's own guild, so he can't be attacked. `myInfo` is the player's record.
+    // `bCamp`: the member belongs to the player's own guild, so he can't be attacked. `myInfo`: the player's own record
+    // of this war, with the number of his attacks.
     void Initialize(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
     void OnRefresh(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
     void OnBattle(Object* button); // its name begins with the party's index: "1_Battle"
-    void ShowOpponentDefenceDeckInfo(); // opens the attacked party above the party screen
+    void ShowOpponentDefenceDeckInfo(); // shows the party that the player attacks
     void OnClose();
 
     Task<> EnterBattle(int defenceDeckIndex);

@@ -25,7 +25,7 @@ class PrefabLoadManager;
 // tabs open the season's ranking and the fights of the last days above it.
 class GuildWarLobbyScript : public Component {
 public:
-    static std::string AttacksLeft(int made); // 1 attack made: "Attacks 1/2"
+    static std::string AttacksLeft(int made); // text for the attacks that are left: "Attacks 2/2" if `made` is 0
 
     Ref<Object> dusk; // covers the town until the camp is ready
     Ref<Object> front; // everything in front of the camp; hidden while the map is open

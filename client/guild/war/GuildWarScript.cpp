@@ -75,7 +75,8 @@ void GuildWarScript::OnCampChange() {
     refreshing = start(ProcessRefresh(true));
 }
 
-// Returns both records of each member who takes part, in the order of join_members. Members without both are left out.
+// Returns the records of each member who takes part, in the order of join_members: one about the player, one about his
+// war. Members who lack one of the two are left out.
 static std::vector<MemberOffenceInfo> membersOf(const GuildWarInfo& guild, const GuildWarSituation& situation) {
     std::vector<MemberOffenceInfo> members;
     for (auto& id : guild.join_members) {

@@ -32,7 +32,7 @@ public:
     Ref<Label> myGuildName, opponentGuildName;
     Ref<Label> myGuildJoinCount, opponentGuildJoinCount; // attacks made, of all possible ones: "7/20"
     Ref<TextureWidget> myGuildEmblem, opponentGuildEmblem;
-    Ref<Sprite> myGuildGauge, opponentGuildGauge; // share of the other guild's flags that is taken
+    Ref<Sprite> myGuildGauge, opponentGuildGauge; // share of the enemy's flags that the guild has taken
     Ref<Label> myJoinCount; // attacks that the player has left
     Ref<Label> campLabel; // caption of the button that leads to the other camp
     Ref<Object> myGuildCampIcon, opponentGuildCampIcon;
@@ -43,7 +43,7 @@ public:
     Ref<Object> moreLeft, moreRight; // shown while there are more tents on that side
     std::vector<Ref<GuildWarMemberSlot>> memberSlot; // one for each tent
     Ref<GuildWarDefenceDeckScript> defenceDeckScript;
-    std::vector<Ref<Object>> otherMembers; // buttons that lead to the parties of other members
+    std::vector<Ref<Object>> otherMembers; // buttons that show the parties of the previous and the next member
 
     void Initialize(bool fromLobby);
     void Refresh(CAMP camp);

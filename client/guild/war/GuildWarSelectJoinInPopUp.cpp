@@ -16,7 +16,8 @@ void GuildWarSelectJoinInPopUp::Initialize() {
 Task<> GuildWarSelectJoinInPopUp::Initializing() {
     bJoinInOnInit.reset();
     const BusySign busy;
-    // Uses the callback, since it is not called without an answer. The returned value would be false then, as for "no".
+    // Uses the callback, which is called only if the server has answered. The returned value is false for "no", but
+    // also if the request has failed.
     co_await UserDataManager::Instance->guild().GetGuildWarJoinIn(
         tiedToTask([this](bool joins) { bJoinInOnInit = joins; }));
     if (!bJoinInOnInit) co_return OnClose();
