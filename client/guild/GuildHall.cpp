@@ -15,18 +15,18 @@
 namespace game {
 
 void GuildHall::ShowMembers(const Shared<GuildInfo>& guild) {
-    wanted = guild;
+    guildToLoad = guild;
     if (object().isActive() && !isLoading) start(Load());
 }
 void GuildHall::onEnabled() {
     LobbyPlace::onEnabled();
-    if (wanted && !isLoading) start(Load());
+    if (guildToLoad && !isLoading) start(Load());
 }
 
 Task<> GuildHall::Load() {
     const During loading(isLoading);
-    while (wanted) {
-        const auto guild = std::exchange(wanted, nullptr);
+    while (guildToLoad) {
+        const auto guild = std::exchange(guildToLoad, nullptr);
         std::vector<Shared<CharacterInformationFriend>> leaders;
         if (guild->guild_members)
             for (auto& member : *guild->guild_members) {
@@ -43,7 +43,7 @@ Task<> GuildHall::Load() {
         if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
         std::erase(heroes, nullptr);
         if (!heroes.empty()) co_await warmUpAll(heroes);
-        if (wanted) continue;
+        if (guildToLoad) continue;
         shownModels = models;
         co_await Place(heroes);
     }
@@ -51,16 +51,16 @@ Task<> GuildHall::Load() {
 
 // Places one hero in each frame, since painting a hero's face takes time.
 Task<> GuildHall::Place(std::vector<Ref<Object>> heroes) {
-    for (auto& figure : figures) with(figure, [](Object& old) { old.destroy(); });
-    figures.clear();
+    for (auto& character : characters) with(character, [](Object& old) { old.destroy(); });
+    characters.clear();
     for (size_t i = 0; i < heroes.size() && i < places.size(); i++) {
         if (!heroes[i] || !places[i]) continue;
-        Object& figure = clone(*heroes[i], *places[i]);
-        figure.transform().setLocalPosition({});
-        figure.need<SetupEnvironmentMaterial>();
-        figure.need<ModelTouchAnimSlot>();
-        figure.show();
-        figures.emplace_back(figure);
+        Object& character = clone(*heroes[i], *places[i]);
+        character.transform().setLocalPosition({});
+        character.need<SetupEnvironmentMaterial>();
+        character.need<ModelTouchAnimSlot>();
+        character.show();
+        characters.emplace_back(character);
         co_await nextFrame();
     }
 }

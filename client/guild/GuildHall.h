@@ -24,9 +24,9 @@ private:
     Task<> Load();
     Task<> Place(std::vector<Ref<Object>> heroes);
 
-    Shared<GuildInfo> wanted; // the guild whose members are shown next; null: nothing to load
+    Shared<GuildInfo> guildToLoad; // the guild whose members are shown next; null: nothing to load
     std::vector<std::string> shownModels;
-    std::vector<Ref<Object>> figures;
+    std::vector<Ref<Object>> characters;
     bool isLoading = false;
 };
 

@@ -23,7 +23,8 @@ class GuildInfoSlot : public Component {
 public:
     Ref<Label> nameLabel, introduce, notice, joinFreeLabel, memberCount, requestDate, ownerName, levelLabel;
     Ref<Label> joinCaption; // caption of requestButton: "Join" if the guild accepts everybody, else "Ask"
-    Ref<TextureWidget> face, emblem; // the face of the master's champion; the guild's emblem
+    Ref<TextureWidget> face; // the face of the master's champion
+    Ref<TextureWidget> emblem;
     Ref<Object> joinableInfoObj, requestButton; // shown unless the player has asked to join
     Ref<Object> awaitingInfoObj, requestCancelButton; // shown if the player has asked to join
     Ref<RowList> memberViewGrid; // each row is a GuildMemberSlot

@@ -18,11 +18,13 @@ class GuildMemberSlot : public FriendInfoSlot {
 public:
     Ref<Object> AttendanceButton, AttendanceButtonOff, AttendanceCheck, VisitButton;
     Ref<Object> LeaderIcon, DisBandButton, EntrustButton, DeportButton;
-    Ref<Object> ButtonsGroup_Base, ButtonsGroup_Request; // buttons for members; buttons for players who ask to join
+    Ref<Object> ButtonsGroup_Base; // buttons for members
+    Ref<Object> ButtonsGroup_Request; // buttons for players who ask to join
     Ref<Object> GuildContributionContainer_RankingEvent, GuildContributionContainer_Normal;
     Ref<Label> todayContribution, weekContribution, weekContributionNormal;
     Ref<Label> rankingLabel, damageLabel, damagePrevLabel, damagePercentLabel, joinCountLabel;
-    Ref<Sprite> rankerIcon, damageGauge; // a medal for the first three; the damage as a bar
+    Ref<Sprite> rankerIcon; // a medal for the first three ranks
+    Ref<Sprite> damageGauge; // the damage as a bar
 
     using FriendInfoSlot::Initialize;
     // If `guildInfo` is null, as in the raid's ranking, the master's icon and buttons stay as they are.

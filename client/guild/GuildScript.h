@@ -47,7 +47,8 @@ public:
     Ref<GuildInfoSlot> myGuildInfo; // its `Data` is the player's guild
     Ref<GuildMemberSlot> myEntry; // the player's own entry, with the button to check in
     Ref<Object> memberSheet; // the list of all members, a part of group_info
-    Ref<Object> group_info_managerObj, group_info_memberObj; // shown to the guild's master; shown to all other members
+    Ref<Object> group_info_managerObj; // shown to the guild's master
+    Ref<Object> group_info_memberObj; // shown to all other members
     std::vector<Ref<Object>> managerMenu; // tabs that only the guild's master sees
     Ref<Label> guildNameLabel;
     Ref<Object> getRewardOn, getRewardOff;
@@ -94,7 +95,8 @@ public:
 
     Ref<Label> guildCreationPriceLabel;
     Ref<Object> createFormObj;
-    Ref<RowList> recommendViewGrid, searchViewGrid; // guild lists: for players without a guild; for members
+    Ref<RowList> recommendViewGrid; // lists guilds for a player without a guild
+    Ref<RowList> searchViewGrid; // lists guilds for a member of a guild
     Ref<Object> non_noGuildLabel, non_noRecordLabel, noGuildLabel; // shown in place of an empty list
     Ref<Object> searchContainer; // the field for a guild's name, with its buttons
 

@@ -37,8 +37,8 @@ public:
     void OnPopupClose() { OnCancel(); }
     void OnClose();
 
-    // Zones from 1 on: the one that is shown, and the one where the guild fights now (0 until it is known).
-    int selectedZone = 0, currentZone = 0;
+    int selectedZone = 0; // the zone that is shown, from 1
+    int currentZone = 0; // the zone where the guild fights now, from 1; 0 until the raid is loaded
     int percent = 0; // health that the monsters of the selected zone have left, in %
 
 private:

@@ -76,11 +76,11 @@ void GuildRaidScript::OnHelp() {
 
 // Copies each member's damage and number of entries from the raid into the guild's records. Members whom the raid
 // doesn't list keep their old values.
-static void copyFigures(const GuildRaidInfo& raid, const GuildInfo& guild) {
-    auto copy = [&](const OrderedMap<int64_t, int>& figures, int GuildMemberInformation::* to) {
-        for (auto& [id, figure] : figures) {
+static void copyMemberRecords(const GuildRaidInfo& raid, const GuildInfo& guild) {
+    auto copy = [&](const OrderedMap<int64_t, int>& values, int GuildMemberInformation::* to) {
+        for (auto& [id, value] : values) {
             const auto member = std::ranges::find(*guild.guild_members, id, [](auto& one) { return one->pzguid; });
-            if (member != guild.guild_members->end()) (**member).*to = figure;
+            if (member != guild.guild_members->end()) (**member).*to = value;
         }
     };
     if (!guild.guild_members) return;
@@ -124,7 +124,7 @@ Task<> GuildRaidScript::Refresh() {
     UtilFunctions::StoreNowDateTime(StoredKeys::LastGuildRaidOpen);
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->UpdateNotifies();
 
-    copyFigures(*raid, *guild);
+    copyMemberRecords(*raid, *guild);
     setShown(refreshContainer, true);
     ShowZones(stage);
     ShowMembers(stage, *guild);
@@ -156,18 +156,18 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
     }
     for (size_t i = 0; i < zoneSlot.size(); i++) {
         if (!zoneSlot[i]) continue;
-        HeroSlot& card = *zoneSlot[i];
+        HeroSlot& slot = *zoneSlot[i];
         const bool isThere = i < bosses.size();
-        if (Object* frame = card.object().parent()) frame->show(isThere); // hides the gauge and the button, too
-        card.object().show(isThere);
+        if (Object* frame = slot.object().parent()) frame->show(isThere); // hides the gauge and the button, too
+        slot.object().show(isThere);
         if (!isThere) {
-            card.SetEmpty();
+            slot.SetEmpty();
             continue;
         }
-        card.InitializeMob(bosses[i], true);
+        slot.InitializeMob(bosses[i], true);
         const int number = static_cast<int>(i);
         const bool isCleared = number < zone, isPresent = number == zone;
-        card.SetDisable(isCleared);
+        slot.SetDisable(isCleared);
         if (i < zoneProgressLabel.size())
             setText(zoneProgressLabel[i], isCleared   ? localized("Text_GuildRaid_ZoneClear")
                                           : isPresent ? localized("Text_GuildRaid_In_Progress_Zone", percent)

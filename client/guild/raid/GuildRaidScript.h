@@ -34,13 +34,16 @@ public:
     std::vector<Ref<Label>> zoneProgressLabel;
     Ref<TextureWidget> bossTexture; // the boss of the last zone
     Ref<Label> stageLabel, raidNumber;
-    Ref<Label> RemainTimeLabel, RemainLabel; // time until the raid closes; entries that the player has left
+    Ref<Label> RemainTimeLabel; // time until the raid closes
+    Ref<Label> RemainLabel; // entries that the player has left
     Ref<Label> HighScoreTitle, HighScoreText;
     Ref<RowList> memberViewGrid; // each row is a GuildMemberSlot; sorted by damage
-    Ref<Object> receiveRewardON, receiveRewardOFF; // shown if there is a reward; shown if there is none
+    Ref<Object> receiveRewardON; // shown if there is a reward
+    Ref<Object> receiveRewardOFF; // shown if there is no reward
     Ref<Object> enterButtonON, enterButtonOFF;
     std::vector<Ref<Label>> enterButtonLabels;
-    Ref<Object> possibleLabel, impossibleLabel; // shown if the player can enter now; shown if he can't
+    Ref<Object> possibleLabel; // shown if the player can enter now
+    Ref<Object> impossibleLabel; // shown if the player can't enter now
     Ref<RaidRewardListScript> raidRewardScript;
     Ref<GuildRaidPracticeScript> guildRaidPracticeScript;
     Ref<Object> DungeonSelectButton, DungeonSelectPopup; // to choose the stage of the next raid

@@ -10,7 +10,7 @@ void GuildWarBannedHero::Initialize(const std::vector<int>& bannedVNums) {
     std::vector<int> known;
     for (int vnum : bannedVNums)
         if (GameDataTable::Instance().GetHeroInfo(vnum)) known.push_back(vnum);
-    fillGrid(Grid, BaseItem, known, [](HeroSlot& card, int vnum) { card.Initialize(vnum, 1, 1, false); });
+    fillGrid(Grid, BaseItem, known, [](HeroSlot& slot, int vnum) { slot.Initialize(vnum, 1, 1, false); });
 }
 
 REGISTER(GuildWarBannedHero, Component) { FIELDS(Grid, BaseItem); }

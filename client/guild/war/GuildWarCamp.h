@@ -24,7 +24,8 @@ public:
 private:
     float Reach() const;
     int members = 0;
-    float wanted = 0, shown = 0; // metres from the first tents: where the view should be, and where it is
+    float wanted = 0; // where the view should be, in metres from the first tents
+    float shown = 0; // where the view is now, in metres from the first tents
 };
 
 } // namespace game

@@ -14,9 +14,9 @@ constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM;
 
 static bool isKnown(const Shared<CharacterInformation>& hero) { return hero && !modelOf(*hero).empty(); }
 
-void GuildWarDeck::ShowHero(HeroSlot& card, const Shared<CharacterInformation>& hero) {
-    if (isKnown(hero)) card.Initialize(Shared<BaseInformation>(hero));
-    else card.SetEmpty();
+void GuildWarDeck::ShowHero(HeroSlot& slot, const Shared<CharacterInformation>& hero) {
+    if (isKnown(hero)) slot.Initialize(Shared<BaseInformation>(hero));
+    else slot.SetEmpty();
 }
 
 Ref<Texture> GuildWarDeck::FaceOf(const Shared<CharacterInformation>& hero) {
@@ -33,13 +33,13 @@ void GuildWarDeck::SetPartyInfo(const Shared<Party>& party, const ById<Character
     const HeroSlot* leader = nullptr;
     for (int place = 0; place < static_cast<int>(heroSlots.size()); place++) {
         if (!heroSlots[place]) continue;
-        HeroSlot& card = *heroSlots[place];
+        HeroSlot& slot = *heroSlots[place];
         const auto hero = heroes ? heroes->valueOr(party->Get(place), nullptr) : nullptr;
-        ShowHero(card, hero);
-        card.SetDisable(!hero);
+        ShowHero(slot, hero);
+        slot.SetDisable(!hero);
         const bool isLeader = hero && place == party->leader;
-        card.SetLeader(isLeader);
-        if (isLeader) leader = &card;
+        slot.SetLeader(isLeader);
+        if (isLeader) leader = &slot;
     }
     setShown(leaderSkillContainer, false);
     if (party->Count() == 0 && !heroSlots.empty() && heroSlots[0]) {

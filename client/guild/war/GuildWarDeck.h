@@ -34,7 +34,7 @@ public:
 
     // Other players may have a newer version of the game, with heroes that are missing in these tables. For such a
     // hero, ShowHero() leaves the slot empty, and FaceOf() returns null.
-    static void ShowHero(HeroSlot& card, const Shared<CharacterInformation>& hero);
+    static void ShowHero(HeroSlot& slot, const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(int vnum, int cnum);
 };

@@ -18,9 +18,9 @@ void GuildWarMemberSlot::Initialize(const Shared<GuildWarPlayerInfo>& playerInfo
     setName(nameLabel, playerInfo->name);
     SetRemainPoint(memberInfo->defence_deck_flags0, memberInfo->defence_deck_flags1);
     const bool isFallen = memberInfo->defence_deck_flags0 + memberInfo->defence_deck_flags1 <= 0;
-    with(slot, [&](HeroSlot& card) {
-        GuildWarDeck::ShowHero(card, playerInfo->leaderInfo);
-        card.SetDisable(isFallen);
+    with(slot, [&](HeroSlot& heroSlot) {
+        GuildWarDeck::ShowHero(heroSlot, playerInfo->leaderInfo);
+        heroSlot.SetDisable(isFallen);
     });
     setShown(fallenObj, isFallen);
     setShown(battleObj, memberInfo->is_defence);
