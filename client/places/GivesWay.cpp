@@ -10,7 +10,7 @@ namespace game {
 void GivesWay::openTo(Vector3 eye, Vector3 point, bool isOpen) {
     const auto flat = [](Vector3 way) { return Vector3{way.x, 0, way.z}; };
     const Vector3 sight = flat(point - eye), way = flat(transform().position() - eye);
-    // The same limit in metres as in the shader "opening", which hides the piece itself.
+    // The shader "opening", which hides the scenery itself, has the same limit of -0.8 metres.
     const bool gives = isOpen && sight.length() - dot(way, sight.normalized()) > -0.8f;
     if (std::exchange(isGone, gives) == gives) return;
     for (ParticleSystem* particles : object().allBelow<ParticleSystem>(Hidden::Include)) particles->setEnabled(!gives);

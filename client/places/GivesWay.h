@@ -5,8 +5,8 @@
 
 namespace game {
 
-// For particles that belong to a piece of a place, such as the flame of a torch. Hides them while PlaceGround::openTo()
-// lets the camera see through that piece.
+// Hides the particles of its object, such as the flame of a torch, while the camera sees through the scenery that they
+// belong to (see PlaceGround::openTo()).
 class GivesWay final : public Component {
 public:
     void openTo(Vector3 eye, Vector3 point, bool isOpen);

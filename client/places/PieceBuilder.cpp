@@ -28,8 +28,8 @@ const char* enumMembers(PieceKind) {
     return names.c_str();
 }
 
-// Returns the seed for the random numbers of a kind: a hash of its name. For the kinds in this list it is their
-// position, so that places that were built with them keep their looks.
+// Returns the seed for the random numbers of a kind: a hash of its name. The kinds in this list use their position in
+// it instead: existing places were built with these seeds, and other seeds would change their look.
 uint64_t PieceKinds::Kind::startOf(const std::string& kind) {
     static const EnumTable older(
         "older kind",
@@ -131,9 +131,9 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
-// Stores in the texture coordinates of each vertex where its thing stands, so that shaders can hide a whole thing that
-// covers the fight. The vertices of long things, such as walls, store their own place, so that only a part of the wall
-// is hidden.
+// Stores the position of its thing in the texture coordinates of each vertex, so that shaders can hide a whole thing
+// that covers the fight. For long things, such as walls, each vertex stores its own position, so that only a part of
+// the wall is hidden.
 static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
     constexpr float longest = 7; // metres
     Box reach{at, at};

@@ -18,7 +18,7 @@ struct PlaceMeshes {
     PlaceShapes grass;  // casts no shadow
     PlaceShapes far;    // distant things, which cast no shadow
     PlaceShapes lights; // windows, embers and other things that shine by themselves
-    PlaceShapes signs;  // shining signs on stones; PlaceGround::signs can tint them at any time
+    PlaceShapes signs;  // glowing symbols on stones; PlaceGround::signs can tint them at any time
     PlaceShapes shafts;
     PlaceShapes water;  // mirrors the sky
     struct Spot {
@@ -29,7 +29,7 @@ struct PlaceMeshes {
     Vector3 origin; // position of the PlaceGround in the world
 };
 
-void build(PlaceMeshes& into, const PlacePiece& piece); // adds all things of the piece, where the scene has them
+void build(PlaceMeshes& into, const PlacePiece& piece); // adds all things of the piece at their positions in the scene
 void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds one thing of this kind, at 0,0,0
 
 struct PieceColors {
@@ -52,8 +52,9 @@ constexpr Color glowing{1, 1, 1, 0}; // for PlaceShapes::shade(): lets shapes sh
 //         {"Well", &Houses::well, 0.9f, 1.6f},
 //     };
 //
-// The function builds one thing at 0,0,0, with its front towards the camera, along -z. It is moved to its place
-// afterwards. If the order of shapes or random numbers in the function changes, all pieces of its kind look different.
+// The function builds one thing at 0,0,0, with its front towards the camera, along -z. build() then moves the thing to
+// its position. If the order of shapes or random numbers in the function changes, all pieces of its kind look
+// different.
 struct PieceBuilder {
     using Ring = PlaceShapes::Ring;
 
@@ -74,7 +75,7 @@ struct PieceBuilder {
     PieceColors ownStone() const; // colours of stone; darker indoors, unless the scene gives others
 
     void beam(Vector3 from, Vector3 to, float thick);
-    void block(Vector3 at, Vector3 half, Quaternion turn = {}, float bright = 1); // a worn block of ownStone()
+    void block(Vector3 at, Vector3 half, Quaternion turn = {}, float bright = 1); // a worn block in ownStone() colours
     void hewn(Vector3 at, Vector3 half, Quaternion turn, Color low, Color high); // a smooth stone of random brightness
     void shine(Vector3 at, Vector3 half, Color color, Quaternion turn = {}); // a box that shines by itself
     void pennant(Vector3 at, float length, float high, Color cloth); // a flag that blows to the right
@@ -83,11 +84,11 @@ struct PieceBuilder {
     void finish();
 };
 
-// How a piece is put into its place.
+// How build() chooses the height of a thing.
 enum class Stands {
     OnGround,
     AtItsHeight,
-    WhereItLikes // its function is called once, and places all `count` things itself
+    WhereItLikes // the kind's function is called once, and positions all `count` things itself
 };
 
 // The kinds of pieces that a source defines.
@@ -102,10 +103,12 @@ struct PieceKinds {
                   one.finish();
               }) {}
         std::string name;
-        // Seed of its random numbers. It is computed here because the threads that build places must not create a Name.
+        // Seed of the kind's random numbers. It is computed here because the background threads that build places must
+        // not create a Name.
         uint64_t start = startOf(name);
         Stands stands;
-        std::function<void(PlaceMeshes&, const PlacePiece&)> make; // builds one at 0,0,0, or all with WhereItLikes
+        // Builds one thing at 0,0,0. With WhereItLikes, builds all things of the piece.
+        std::function<void(PlaceMeshes&, const PlacePiece&)> make;
 
     private:
         static uint64_t startOf(const std::string& kind);
@@ -113,8 +116,8 @@ struct PieceKinds {
     PieceKinds(std::initializer_list<Kind> kinds);
 };
 
-// Chooses random places for the things of a piece. next() returns where the next one stands, measured from the middle
-// of the ground.
+// Chooses random positions for the things of a piece. next() returns the position of the next thing, relative to the
+// PlaceGround.
 class Scatter {
 public:
     Scatter(const PlaceMeshes& into, const PlacePiece& piece);

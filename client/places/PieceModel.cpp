@@ -15,7 +15,7 @@ namespace game {
 static PlaceShapes withoutAlpha(PlaceShapes shapes) {
     for (Mesh::Vertex& vertex : shapes.vertices) {
         const Color own = vertex.color;
-        // `most` keeps the hue: no channel may exceed 1.
+        // The brightness is limited by `most`: if a channel exceeded 1, the hue would change.
         const float brighter = 1.5f - 0.5f * own.a, most = 1 / std::max({own.r, own.g, own.b, 0.01f});
         vertex.color = dimmed(own, std::min(brighter, most)).withAlpha(1);
     }

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Shows the PlacePiece of its object without a PlaceGround, with the material of units. For units and other things that
-// move.
+// Shows the PlacePiece of its object without a PlaceGround, with the material of units. Used for units and other things
+// that move.
 //
 //     [Body]  turn=0,180,0 : PlacePiece kind=Idol : PieceModel
 class PieceModel final : public Component {

@@ -11,10 +11,10 @@
 namespace game {
 
 // Heights in metres above the feet of the fighters.
-static constexpr float deep = -0.35f; // what lies lower carries nobody
-static constexpr float step = 0.35f; // what rises higher is an obstacle
+static constexpr float deep = -0.35f; // nobody can stand on surfaces below this height
+static constexpr float step = 0.35f; // surfaces above this height are obstacles
 static constexpr float head = 1.2f;
-// Metres. Smaller pieces are no obstacle: a fighter who stands in one covers it.
+// Metres. Smaller pieces are no obstacle, since a fighter who stands inside one hides it.
 static constexpr float wide = 1.8f;
 
 // Calls `look` with points all over the triangle, at most `apart` metres from each other.
@@ -32,8 +32,9 @@ static void sample(Vector3 a, Vector3 b, Vector3 c, float apart, Look look) {
 
 PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(static_cast<size_t>(side) * side) {
     const Vector3 origin = ground.transform().position();
-    static const auto grass = toEnum<PieceKind>("Grass"); // carries nobody, and takes longer than all others
-    static const auto cliff = toEnum<PieceKind>("Cliff"); // its rock is built into the leaves
+    // Grass is skipped: nobody can stand on it, and building it takes longer than building all other pieces.
+    static const auto grass = toEnum<PieceKind>("Grass");
+    static const auto cliff = toEnum<PieceKind>("Cliff"); // its rock is in PlaceMeshes::leaves instead of `solid`
     for (const PlacePiece* piece : ground.object().allBelow<PlacePiece>(Hidden::Include)) {
         if (piece->kind == grass) continue;
         PlaceMeshes made{.soil = ground.soil, .origin = origin};

@@ -44,8 +44,8 @@ static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, float back
     mesh.smooth();
 }
 
-// Removes triangles that face away from the camera wherever it is within the radius. In a room these are almost half of
-// all: the backs of the walls.
+// Removes triangles that show their back to the camera wherever it is within the radius. In a room these are almost
+// half of all triangles: the backs of the walls.
 static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
     constexpr float lowest = 0.5f, highest = 6; // heights of the camera in the world, in metres
     std::vector<uint32_t> seen;
@@ -69,7 +69,7 @@ struct MergedKind {
     PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
     bool hides; // covers what is behind it; for countHidden() and openTo()
-    const char* opening = nullptr; // its shader during openTo(); null: the usual one can do that, too
+    const char* opening = nullptr; // shader during openTo(); null: the usual shader can hide pieces, too
 };
 static constexpr MergedKind mergedKinds[] = {
     {"Solid", "place", &PlaceMeshes::solid, true, false, true, "placeOpening"},
@@ -82,7 +82,7 @@ static constexpr MergedKind mergedKinds[] = {
     {"Shafts", "shaft", &PlaceMeshes::shafts, false, true, false},
 };
 
-// The work of the other thread. It uses copies of all pieces, because the scene can change or end meanwhile.
+// The work of the background thread. It uses copies of all pieces, because the scene can change or end meanwhile.
 struct PlaceGround::Merging {
     struct Group {
         Ref<Object> holder;
@@ -158,14 +158,14 @@ bool PlaceGround::prepare() {
     if (picture && !picture->decodeAhead()) return false;
     while (picture && !warmUp(*picture))
         if (Clock::now() > until) return false;
-    if (!meshes.empty()) return true; // shown before: only the picture had left the GPU while nobody saw it
+    if (!meshes.empty()) return true; // the place was shown before: only its texture had left the GPU
     if (!work.isDone()) return false;
     work.wait();
     const size_t kinds = std::size(mergedKinds), all = merging->groups.size() * kinds;
     for (; uploaded < all; uploaded++) {
         if (Clock::now() > until) return false;
         const size_t kind = uploaded % kinds;
-        // Null if the material is missing. The place is shown nevertheless.
+        // Null if the material is missing. The place is shown nevertheless, without this warm-up.
         const auto material = loadAsset<Material>(mergedKinds[kind].material);
         if (material) warmUp(*merging->groups[uploaded / kinds].meshes[kind], *material);
     }

@@ -18,9 +18,9 @@ namespace game {
 
 class PlaceFloor;
 
-// The ground of a place, with all PlacePiece objects below its own merged into a few meshes. Another thread merges
-// them. If prepare() was not called before, the first frame waits until that is done. Nothing is built without
-// graphics.
+// The ground of a place. Merges all PlacePiece objects in its object's subtree into a few meshes, on a background
+// thread. The first frame waits for this thread, unless prepare() was called before and has returned true. Nothing is
+// built without graphics.
 //
 //     [Surroundings] : PlaceGround soil=Forest
 //       [Oak]  at=-5.6,0,4.4 : PlacePiece kind=Tree
@@ -28,23 +28,24 @@ class PlaceGround final : public Component, public Preparable {
 public:
     SOIL soil = toEnum<SOIL>("Forest");
     float side = SoilSide; // length and width of the ground in metres
-    float back = SoilSide; // the ground ends at most this many metres behind its middle, such as at a parapet
-    Color tint{1, 1, 1, 1}; // multiplies the picture of the soil
-    Color signs{1, 1, 1, 1}; // multiplies the colour of the signs on monoliths; can change at any time
-    // Metres from the middle within which the camera stays. Triangles that face away from it everywhere there are left
-    // out. 0: all are built.
+    float back = SoilSide; // the ground ends at most this many metres behind its middle, for example at a parapet
+    Color tint{1, 1, 1, 1}; // multiplies the texture of the soil
+    Color signs{1, 1, 1, 1}; // multiplies the colour of the symbols on monoliths; can change at any time
+    // Radius in metres around the middle that the camera never leaves. Triangles that show their back to every point
+    // within it are left out. 0: all triangles are built.
     float seenWithin = 0;
 
     void set(Name value, Vector4 to); // sets a value of all its materials; does nothing before its first frame
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
-    // Lets the camera see through everything between it and the point, by a share from 0 to 1.
+    // Lets the camera see through all pieces that stand in front of the point or beside it. `share` is the share of
+    // their pixels that vanish, from 0 to 1.
     void openTo(Vector3 point, float share);
 
     float heightAt(Vector3 point) const; // height of the soil at x and z of the point, in the world
-    static float highestAt(Vector3 place); // height of the highest soil there, but at least 0, where floors lie
-    // Returns where a fighter stops who is sent from one point of the world to another: before a piece instead of
-    // inside it. Returns `to` until measureFloors() was called, which takes some hundredths of a second.
+    static float highestAt(Vector3 place); // height of the highest ground at this place; at least 0, where floors lie
+    // Returns how far a fighter gets on the line between two points of the world: he stops in front of a piece instead
+    // of inside it. Returns `to` until measureFloors() was called, which takes some hundredths of a second.
     static Vector3 reachable(Vector3 from, Vector3 to);
     static void measureFloors();
     // Returns the lowest height for a camera at this place: any lower, a slope would cover the lower edge of the
@@ -68,9 +69,9 @@ private:
     MeshRenderer& show(Object& holder, Mesh& mesh, const char* material, bool casts);
 
     Ref<Texture> picture;
-    std::shared_ptr<Merging> merging; // used only by the other thread until `work` is done
+    std::shared_ptr<Merging> merging; // used only by the background thread until `work` is done
     Background work;
-    size_t uploaded = 0; // merged meshes that are on the GPU
+    size_t uploaded = 0; // number of merged meshes that are on the GPU
     std::vector<std::unique_ptr<Mesh>> meshes;
     std::vector<Ref<MeshRenderer>> parts;
     std::vector<Ref<MeshRenderer>> signsShown;
@@ -79,10 +80,11 @@ private:
     bool isOpen = false;
 };
 
-// Gives the pieces below its object meshes of their own, so that they can be hidden without the rest of the place.
+// Gives the pieces in its object's subtree meshes of their own, so that they can be hidden without the rest of the
+// place.
 class PlacePart final : public Component {
 public:
-    Color signs{1, 1, 1, 1}; // for the signs on these pieces, instead of PlaceGround::signs
+    Color signs{1, 1, 1, 1}; // colour of the symbols on these pieces, instead of PlaceGround::signs
 };
 
 } // namespace game

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Puts its object on the ground: its height then counts from the soil below it, as that of a PlacePiece. For things
-// that belong to a piece but are none, such as the light of a lantern.
+// Puts its object on the ground: the height that the scene gives it is measured from the soil below it, as for a
+// PlacePiece. Used for things that belong to a piece but aren't pieces themselves, such as the light of a lantern.
 class PlaceOnGround final : public Component {
 public:
-    void onEnabled() override; // in time for its first frame, also if a scene of the story shows it later
-    void onStarted() override; // in a new scene, the ground may not exist before
+    void onEnabled() override; // moves the object before it is drawn for the first time
+    void onStarted() override; // moves the object if the ground didn't exist yet in onEnabled(), as in a new scene
 
 private:
     void Settle();

@@ -11,8 +11,8 @@ enum class PieceKind : int32_t {};
 const char* enumMembers(PieceKind);
 constexpr const char* enumName(PieceKind) { return "kind of piece"; }
 
-// A thing of a place: a tree, a wall, a patch of grass. The PlaceGround of an ancestor merges all pieces into a few
-// meshes and puts them on the ground, so hundreds cost no more than one.
+// A piece of scenery: a tree, a wall, a patch of grass. The PlaceGround among its object's ancestors merges all pieces
+// into a few meshes and puts them on the ground, so hundreds of pieces are drawn with a few draw calls.
 //
 //     [Trees]  at=0,0,12 : PlacePiece kind=FarTree count=26 spread=14,0,3.5 sizes=0.8,1.25
 class PlacePiece final : public Component {
@@ -23,12 +23,13 @@ public:
     Vector2 sizes{1, 1}; // scales of the smallest and the largest thing
     float height = 0; // metres; 0: as usual for its kind
     float width = 0; // metres; 0: as usual for its kind
-    float sink = 0; // metres into the ground
+    float sink = 0; // metres that the thing is sunk into the ground
     bool onGround = true; // false: stays at the height of its object
-    // Colours in the shade and in the light. An alpha of 0 means the usual colour of the kind.
+    // The darker and the lighter colour, usually at the foot and at the top. An alpha of 0 means the usual colour of
+    // the kind.
     Color dark{0, 0, 0, 0};
     Color light{0, 0, 0, 0};
-    int seed = 1; // another number gives a different thing of the same kind
+    int seed = 1; // another seed gives another shape of the same kind
 };
 
 } // namespace game

@@ -13,11 +13,11 @@ enum class SOIL : int32_t {};
 const char* enumMembers(SOIL);
 constexpr const char* enumName(SOIL) { return "soil"; }
 
-constexpr float SoilSide = 32; // metres that the picture of a soil covers, with 0,0 in its middle
+constexpr float SoilSide = 32; // metres: side of the square that the texture of a soil covers; 0,0 is in its middle
 
-// The ground of a place. Its functions get a point in metres from the middle. "./play places" paints the picture of a
-// soil by its colours; its height and plants are computed when a place is built. Each soil is a function for its
-// colour, others where it differs from a bare plane, and a line in the table at the end of a source in
+// The ground of a place, as functions of a point in metres from its middle. "./play places" paints the texture of a
+// soil with color(); the height and the plants are computed when a place is built. A new soil needs a function for its
+// colour, more functions if it has hills or plants, and a line in the table at the end of a source in
 // client/places/soils.
 struct Soil {
     static float none(float, float) { return 0; }
@@ -25,7 +25,7 @@ struct Soil {
     const char* name;
     Color (*color)(float x, float z);
     float (*height)(float x, float z) = none;
-    float (*grass)(float x, float z) = none; // 0..1: how much of it grows there
+    float (*grass)(float x, float z) = none; // 0..1: how dense the grass is at this point
     float (*flowers)(float x, float z) = none;
     struct {
         const char *dark = "3F7040", *light = "9CBC58";

@@ -29,7 +29,7 @@ struct Arena : PieceBuilder {
                  mixed(low, high, 0.5f), mixed(high, tinted("FFFFFF"), 0.25f));
         }
         for (int i = 0; i < 10; i++) { // cloths hang over the wall
-            if (i == 4 || i == 5) continue; // where the gate is
+            if (i == 4 || i == 5) continue; // no cloth hangs over the gate
             const Color cloth = i < 5 ? tinted("3668B8") : tinted("C8423A");
             const float middle = (static_cast<float>(i) - 4.5f) * 18;
             leaves.paint(dimmed(cloth, 0.72f), cloth);

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// Camps, markets and wars.
+// Things of camps, markets and battlefields.
 struct Camps : PieceBuilder {
     void tent() {
         leaves.paint("A8814E", "F0DCA8");
@@ -71,7 +71,7 @@ struct Camps : PieceBuilder {
         spot(0.8f);
     }
 
-    void catapult() { // with its arm drawn back
+    void catapult() { // a catapult with its arm drawn back
         solid.paint(dark("4A3020"), light("A87448"), 0.12f);
         for (float z : {-0.55f, 0.55f}) {
             beam({-1.5f, 0.5f, z}, {1.5f, 0.5f, z}, 0.1f);
@@ -150,7 +150,7 @@ struct Camps : PieceBuilder {
         spot(0.7f);
     }
 
-    void cart() { // two wheels and a load of hay
+    void cart() { // a cart with two wheels and a load of hay
         solid.paint("5A3A26", "A87448", 0.1f);
         solid.box({0, 0.62f, 0}, {0.85f, 0.05f, 0.5f});
         for (float z : {-0.5f, 0.5f})
@@ -188,7 +188,7 @@ struct Camps : PieceBuilder {
         solid.ball({0, -0.2f, 0.1f}, {0.08f, 0.08f, 0.12f}, 8);
     }
 
-    void lamp(Vector3 at) { // hangs from a point 0.34 metres above `at`
+    void lamp(Vector3 at) { // a lantern that hangs from a point 0.34 metres above `at`
         shine(at, {0.095f, 0.125f, 0.095f}, light("FFD27A"));
         solid.paint("2A2026", "5A4640");
         beam(at + Vector3{0, 0.13f, 0}, at + Vector3{0, 0.34f, 0}, 0.01f);
@@ -198,7 +198,7 @@ struct Camps : PieceBuilder {
             for (float z : {-0.1f, 0.1f}) beam(at + Vector3{x, -0.13f, z}, at + Vector3{x, 0.13f, z}, 0.014f);
     }
 
-    void lantern() { // on a post; scenes add a Lamp for its light
+    void lantern() { // a lantern on a post; scenes add a Lamp for its light
         solid.paint("33262A", "6A4E42");
         solid.tube({{0.09f, {0, -0.2f, 0}}, {0.06f, {0, 0.1f, 0}}, {0.045f, {0, height, 0}}}, 7);
         beam({-0.06f, height - 0.08f, 0}, {0.42f, height - 0.08f, 0}, 0.03f);
@@ -225,7 +225,7 @@ struct Camps : PieceBuilder {
     }
 
     void pot() { soup({0, 0.5f * width, 0}, width / 2); }
-    void kettle() { // hangs from three poles, over a fire that scenes add
+    void kettle() { // a kettle that hangs from three poles, over a fire that scenes add
         solid.paint("4A3226", "9A6E4A", 0.1f);
         for (float way : {30.0f, 150.0f, 270.0f}) beam(aside(way, 0.42f * height), {0, height, 0}, 0.05f);
         solid.paint("1E1A22", "5E5662");

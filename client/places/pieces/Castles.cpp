@@ -9,12 +9,14 @@ namespace {
 
 // Fortresses and towers from outside.
 struct Castles : PieceBuilder {
-    // The front of a round tower. Each floor is 2.05 metres high and has a door, to the left and to the right in turn.
+    // The front of a round tower. Each floor is 2.05 metres high and has a door, alternately left and right of the
+    // middle.
     void tower() {
-        constexpr float floorHeight = 2.05f, row = floorHeight / 6, side = 24, sill = 0.06f; // side: degrees to a door
+        // `side` is the angle from the middle of the front to a door, in degrees. The other lengths are in metres.
+        constexpr float floorHeight = 2.05f, row = floorHeight / 6, side = 24, sill = 0.06f;
         constexpr float doorWide = 0.37f, doorHigh = 0.86f; // half its width, and the height at which its arch begins
         const float radius = width / 2, high = height;
-        const float perMetre = 180 / pi / radius; // degrees on the wall
+        const float perMetre = 180 / pi / radius; // degrees around the tower for one metre of its wall
         const auto onWall = [&](float degrees, float up, float out) { return aside(180 + degrees, radius + out, up); };
 
         solid.paint("15101A", "15101A"); // the dark inside, seen through the doors and between the stones
@@ -22,7 +24,7 @@ struct Castles : PieceBuilder {
         for (int i = 0; static_cast<float>(i) * row < high - 0.01f; i++) {
             const int floor = i / 6, inFloor = i % 6;
             const float door = floor % 2 ? -side : side, y = (static_cast<float>(i) + 0.5f) * row;
-            // Height above the middle of the arch of this floor's door.
+            // Height above the centre of the round arch over this floor's door.
             const float above = y - static_cast<float>(floor) * floorHeight - sill - doorHigh;
             const bool ledge = inFloor == 5; // a row that juts out below the next door
             const float arch = doorWide + 0.2f;
@@ -177,7 +179,7 @@ struct Castles : PieceBuilder {
         for (float y = 0.42f; y < height; y += 0.46f) solid.box({0, y, -0.02f}, {width / 2, 0.04f, 0.045f});
     }
 
-    void stairs() { // rising to the right, with a rail of stone
+    void stairs() { // stairs that rise to the right, with a stone rail
         const Color low = dark("5E5870"), high = light("C4B8B0");
         const int steps = std::max(3, static_cast<int>(height / 0.24f));
         for (int i = 0; i < steps; i++) {
@@ -212,7 +214,7 @@ struct Castles : PieceBuilder {
         spot(width / 2);
     }
 
-    void steps() { // rising away from the camera
+    void steps() { // steps that rise away from the camera
         const float w = width, h = height;
         const int count = std::max(1, static_cast<int>(std::lround(h / 0.2f)));
         const float rise = h / static_cast<float>(count);

@@ -28,7 +28,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void volcano() { // far away, with streams of fire
+    void volcano() { // a distant volcano with streams of lava
         const Color low = dark("1C1226"), high = light("3E2634");
         const float radius = width / 2, crater = 0.11f * width;
         constexpr int rows = 9;
@@ -86,7 +86,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void ship() { // at anchor, seen from its side
+    void ship() { // a ship at anchor, seen from its side
         const Color wood = dark("5A3C34"), sail = light("F0DCC0");
         const float half = width / 2, mast = height;
         far.paint(dimmed(wood, 0.6f), mixed(wood, tinted("FFD0A0"), 0.3f), 0.08f);
@@ -116,7 +116,7 @@ struct Distance : PieceBuilder {
                     return Vector3{x * half + side * wide * (1 + 0.12f * (1 - along)), std::lerp(low, y, along),
                                    -0.45f * std::sin(along * pi) * (1 - 0.4f * side * side) - 0.05f};
                 });
-                for (size_t k = cloth; k < far.vertices.size(); k++) // the sun shines through the sails
+                for (size_t k = cloth; k < far.vertices.size(); k++) // brightens the sails, as if the sun shone through
                     far.vertices[k].normal = (Vector3::up() + far.vertices[k].normal * 0.35f).normalized();
             }
             far.paint("C04A3A", "E86A4A");
@@ -127,7 +127,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void stars() { // on one side of the sky
+    void stars() { // stars on one side of the sky
         for (int i = 0; i < 180; i++) {
             const Vector3 at = aside(lights.around(66), 85, 4 + 42 * std::pow(lights.random.unit(), 1.5f));
             const float size = 0.09f + 0.2f * std::pow(lights.random.unit(), 3.0f);

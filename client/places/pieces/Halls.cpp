@@ -112,7 +112,7 @@ struct Halls : PieceBuilder {
         spot(0.5f);
     }
 
-    void shelf() { // full of books
+    void shelf() { // a shelf full of books
         const float w = width, h = height;
         const PieceColors wood = colorsOf("4A3024", "8A5E3E");
         solid.paint(wood.dark, wood.light, 0.1f);
@@ -138,7 +138,7 @@ struct Halls : PieceBuilder {
         spot(1);
     }
 
-    void hearth() { // high enough to roast an ox, with a hood; scenes add the fire
+    void hearth() { // a fireplace with a hood, high enough to roast an ox; scenes add the fire
         const Color low = dark("6A4E48"), high = light("D0AE94");
         const float half = width / 2, open = 0.46f * height;
         for (float side : {-1.0f, 1.0f})
@@ -245,12 +245,12 @@ struct Halls : PieceBuilder {
         spot(half + 0.5f);
     }
 
-    void quilt() { // over a sleeper as large as a troll: from his chest, at x=0, to beyond his feet
+    void quilt() { // a quilt over a sleeper as large as a troll: from his chest, at x=0, to beyond his feet
         const PieceColors patches[] = {{tinted("3E5E86"), light("6E98BC")},
                                        {tinted("C4AE88"), tinted("F2E6C8")},
                                        {tinted("8A4248"), tinted("C8706A")}};
         constexpr int along = 10, across = 11; // numbers of patches
-        constexpr float top = 0.72f; // share of the quilt that lies on him; the rest hangs down in front
+        constexpr float top = 0.72f; // share of the quilt that lies on the sleeper; the rest hangs down in front
         const auto cover = [&](float a, float b, float thick) {
             const float x = a * width, arms = smooth(1.15f, 0.8f, x), feet = smooth(1.6f, 1.1f, x);
             const float half = std::lerp(0.94f, 1.13f, arms),
@@ -274,11 +274,11 @@ struct Halls : PieceBuilder {
                 patch(static_cast<float>(i) / along, static_cast<float>(j) / across, 1.0f / along, 1.0f / across,
                       0.035f);
             }
-        solid.paint("D8D0DC", "FFFAF4"); // the upper edge, turned back at his chest
+        solid.paint("D8D0DC", "FFFAF4"); // the upper edge, turned back at the sleeper's chest
         solid.sheet(40, 3, [&](float v, float u) { return cover(0.09f * u - 0.01f, v, 0.045f); });
     }
 
-    void table() { // with benches and mugs
+    void table() { // a table with benches and mugs
         solid.paint("5A3A26", "B0804E", 0.1f);
         for (int i = 0; i < 3; i++)
             solid.box({0, 0.74f, 0.24f * static_cast<float>(i - 1)}, {width / 2, 0.035f, 0.112f});

@@ -33,7 +33,7 @@ struct Household : PieceBuilder {
         spot(1.4f * radius);
     }
 
-    void candle() { // as thick as a trunk, with wax that has run down; it burns if the scene gives it a "light"
+    void candle() { // a candle as thick as a trunk; it burns if the scene gives it a "light"
         const Color wax = dark("F0E4C8");
         const float radius = width / 2;
         const size_t from = solid.here();
@@ -109,7 +109,7 @@ struct Household : PieceBuilder {
         spot(half + 0.4f);
     }
 
-    void ropes() { // between posts along x, for people who wait in line
+    void ropes() { // ropes between posts along x, for people who wait in line
         const Color rope = light("3E7E86");
         const int posts = std::max(1, static_cast<int>(std::lround(width / 1.25f)));
         const float each = width / static_cast<float>(posts);
@@ -130,7 +130,7 @@ struct Household : PieceBuilder {
         }
     }
 
-    void wheel() { // upright; scenes can turn it to let it lean on something, or lie
+    void wheel() { // an upright wheel; scenes can turn it so that it leans on something or lies
         const PieceColors wood = colorsOf("5A3A26", "B07C4E");
         const float radius = height / 2;
         constexpr int parts = 14;

@@ -19,8 +19,8 @@ struct Houses : PieceBuilder {
         }
     }
 
-    // Adds a roof whose ridge runs along x. `eaves` is the height of its lower edges, `rise` that of the ridge above
-    // them, `deep` half of its depth. Only the front has tiles.
+    // Adds a roof whose ridge runs along x. `eaves` is the height of its lower edges, `rise` the height from there to
+    // the ridge, `deep` half of the roof's depth. Only the front has tiles.
     void roof(float wide, float eaves, float deep, float rise, Color low, Color high) {
         const int rows = std::max(3, static_cast<int>(std::hypot(deep, rise) / 0.3f));
         const int columns = std::max(4, static_cast<int>(wide / 0.34f));
@@ -73,7 +73,7 @@ struct Houses : PieceBuilder {
         beam({x - half, y, z - 0.03f}, {x + half, y, z - 0.03f}, 0.022f);
     }
 
-    void house() { // timbers and plaster on a foot of stone; a door, and windows with light behind them
+    void house() { // a house of timber and plaster on a stone base, with a door and lit windows
         const Color plaster = light("EAD6B4"), tiles = dark("9A4A3A"), glow = tinted("FFD27A");
         const float half = width / 2, deep = 1.6f, eaves = height, foot = 0.55f;
         solid.paint(dimmed(plaster, 0.72f), plaster, 0.04f);
@@ -124,7 +124,7 @@ struct Houses : PieceBuilder {
         spot(half + 1);
     }
 
-    void well() { // with a roof, a beam and a bucket
+    void well() { // a well with a roof, a beam and a bucket
         solid.paint(dark("5E6670"), light("B4BCC0"), 0.08f);
         for (int row = 0; row < 3; row++)
             hewnRing(0.82f, 0.15f + 0.3f * static_cast<float>(row), 0.3f, 11, row % 2 ? 16.0f : 0.0f,
@@ -205,7 +205,7 @@ struct Houses : PieceBuilder {
         spot(half + 0.6f);
     }
 
-    void fence() { // along x
+    void fence() { // a fence along x
         solid.paint(dark("5A3E2C"), light("A87C54"), 0.14f);
         const int posts = std::max(1, static_cast<int>(std::lround(width / 1.1f)));
         for (int i = 0; i <= posts; i++) {
@@ -218,7 +218,7 @@ struct Houses : PieceBuilder {
         }
     }
 
-    void laundry() { // a line between two posts, along x
+    void laundry() { // a clothes line between two posts, along x
         const float half = width / 2, h = height;
         solid.paint("5A3C28", "9A7048", 0.1f);
         for (float side : {-1.0f, 1.0f}) {

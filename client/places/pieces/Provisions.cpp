@@ -37,7 +37,7 @@ struct Provisions : PieceBuilder {
                     {radius, {0, 0.8f * glass, 0}},
                     {0.8f * radius, {0, glass, 0}}},
                    18);
-        solid.shade(from, {1, 1, 1, 0.8f}); // light falls through the glass
+        solid.shade(from, {1, 1, 1, 0.8f}); // brightens the jar, as if light fell through the glass
         solid.paint("FFF4DC", "FFFAEE");
         solid.ball({0, 0.46f * glass, -0.94f * radius}, {0.52f * radius, 0.2f * glass, 0.1f * radius}, 14, 6);
         solid.paint(dimmed(cloth, 0.78f), cloth);
@@ -55,7 +55,7 @@ struct Provisions : PieceBuilder {
         spot(2 * radius);
     }
 
-    void puddle() { // something that was spilled; `width` along x, `height` along z
+    void puddle() { // a puddle of something spilled; `width` along x, `height` along z
         const Color own = light("5A2C84");
         const float start = solid.between(0, 40), half = width / 2, deep = height / 2;
         solid.paint(dimmed(own, 0.72f), own, 0.04f);
@@ -70,7 +70,7 @@ struct Provisions : PieceBuilder {
                        {half * solid.between(0.06f, 0.16f), 0.008f, 0.05f * deep + 0.02f}, 10);
     }
 
-    void sack() { // open; "light" is the colour of what it holds
+    void sack() { // an open sack; "light" is the colour of what it holds
         const Color cloth = dark("A8875C"), grain = light("3A2A26");
         const float radius = width / 2;
         const size_t from = solid.here();
@@ -140,7 +140,7 @@ struct Provisions : PieceBuilder {
                 const Vector3 at{x + size, y + 0.035f, -0.05f};
                 x += 2 * size + solid.between(0.03f, 0.1f);
                 switch (static_cast<int>(solid.between(0, 4.99f))) {
-                    case 0: // a cheese, already begun
+                    case 0: // a cheese, already cut
                         solid.paint("D8962C", "FFDC7A", 0.06f);
                         solid.tube({{size, at}, {size, at + Vector3{0, 0.16f, 0}}}, 14);
                         solid.paint("FFF0B8", "FFF6D0");
@@ -169,7 +169,7 @@ struct Provisions : PieceBuilder {
         spot(half + 0.5f);
     }
 
-    void spoonHeap() { // spoons, which goblins call a treasure
+    void spoonHeap() { // a heap of spoons, the treasure of goblins
         const PieceColors metal = colorsOf("7A7488", "E4E4EC");
         const float radius = width / 2;
         const auto hill = [&](float x, float z) {

@@ -6,13 +6,13 @@
 namespace game {
 namespace {
 
-// An old idol and its beacons, which also appear as enemies.
+// An old idol, and its beacons. Both also appear as enemies.
 struct Shrines : PieceBuilder {
     void gild(float variety = 0.05f) { solid.paint("8A5A1C", "FFD873", variety); }
     void rock(float variety = 0.05f) { solid.paint(dark("4E5260"), light("CFC6B6"), variety); }
 
     // The body of a stone giant who sits with crossed legs and holds a light. His head is a piece of its own, so that
-    // it can turn. It belongs at a height of 2.1 metres.
+    // it can turn; templates put the head at a height of 2.1 metres.
     void idol() {
         const size_t all = solid.here();
         rock();
@@ -59,7 +59,7 @@ struct Shrines : PieceBuilder {
         solid.tube({{0.1f, {0, 1.1f, -0.84f}}, {0.2f, {0, 1.18f, -0.84f}}, {0.24f, {0, 1.26f, -0.84f}}}, 14); // a bowl
         lights.paint("FFB84A", "FFF6C8");
         lights.ball({0, 1.34f, -0.84f}, {0.17f, 0.19f, 0.17f}, 14);
-        for (int i = 0; i < 5; i++) // signs on the seat
+        for (int i = 0; i < 5; i++) // glowing symbols on the seat
             shine(aside(180 + (static_cast<float>(i) - 2) * 21, 0.96f, 0.45f) + Vector3{0, 0, 0.02f},
                   {0.035f, i % 2 ? 0.05f : 0.08f, 0.03f}, tinted("FFD070"),
                   Quaternion::euler(0, 0, i % 2 ? 45.0f : 0.0f));
@@ -121,8 +121,8 @@ struct Shrines : PieceBuilder {
         lights.ball({0, 1.0f, -0.62f}, {0.075f, 0.11f, 0.05f}, 8, 1.5f);
     }
 
-    // An iron crown of fire on a pillar with signs. Scenes and templates add the flame, at a height of about 1.6
-    // metres.
+    // An iron crown of fire on a pillar with glowing symbols. Scenes and templates add the flame, at a height of about
+    // 1.6 metres.
     void beacon() {
         const size_t all = solid.here();
         rock();
@@ -136,7 +136,7 @@ struct Shrines : PieceBuilder {
         solid.tube({{0.27f, {0, 0.38f, 0}}, {0.2f, {0, 0.7f, 0}}, {0.19f, {0, 0.95f, 0}}, {0.27f, {0, 1.2f, 0}}}, 8,
                    true);
         solid.grow(all, tinted("5E7E58"), 0.2f);
-        for (int i = 0; i < 4; i++) // signs that burn in the stone
+        for (int i = 0; i < 4; i++) // glowing symbols in the stone
             for (int k = 0; k < 2; k++) {
                 const float way = 90.0f * static_cast<float>(i) + 45;
                 shine(aside(way, 0.2f, k ? 0.9f : 0.66f), {0.028f, k ? 0.05f : 0.085f, 0.02f}, tinted("FF9A3C"),

@@ -64,7 +64,7 @@ struct Stone : PieceBuilder {
         spot(1.6f);
     }
 
-    void spikes() { // grown from the ground, or turned over from the ceiling
+    void spikes() { // spikes that grow from the ground; turned over, they hang from a ceiling
         const PieceColors stone = ownStone();
         const float h = height;
         const size_t from = solid.here();
@@ -99,7 +99,7 @@ struct Stone : PieceBuilder {
         solid.shade(from, {1, 1, 1, 0.5f}); // crystals shine by themselves
     }
 
-    void monolith() { // a standing stone; if the scene gives it a "light", a sign of this colour shines on it
+    void monolith() { // a standing stone; if the scene gives it a "light", a symbol of this colour glows on it
         const Color stone = dark("6E6A72"), sign = light("9CE8F0");
         const size_t from = solid.here();
         solid.paint(dimmed(stone, 0.62f), mixed(stone, tinted("FFFFFF"), 0.22f), 0.1f);
@@ -178,7 +178,7 @@ struct Stone : PieceBuilder {
         }
     }
 
-    void wall() { // along x; outdoors its top is ragged
+    void wall() { // a wall along x; outdoors its top is ragged
         const float wide = width, high = height;
         const bool ragged = !soilOf(into.soil).indoors;
         const float b = ragged ? 0.42f : 0.5f;
@@ -186,7 +186,7 @@ struct Stone : PieceBuilder {
         const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // upper end of the filled joints
         for (int row = 0; static_cast<float>(row) * 0.72f * b < high; row++) {
             const float y = (static_cast<float>(row) + 0.5f) * 0.72f * b;
-            float from = wide, to = -wide; // where this row has stones
+            float from = wide, to = -wide; // x of the left and the right end of this row's stones
             for (float x = -wide / 2 - (row % 2 ? 0.6f * b : 0); x < wide / 2;) {
                 const float length = b * solid.between(0.95f, 1.7f), middle = x + length / 2;
                 x += length;

@@ -8,7 +8,7 @@ namespace {
 
 // A toll road, and the household of its toll collector.
 struct TollRoad : PieceBuilder {
-    void board() { // scenes add the words on it; its lower edge is at the height of its object
+    void board() { // a signboard, whose text scenes add; its lower edge is at the height of its object
         const Color frame = dark("5A3A26"), face = light("E8D4A8");
         const float half = width / 2, rim = std::min(0.035f, 0.04f * width);
         solid.paint(dimmed(face, 0.84f), face, 0.03f);
@@ -81,7 +81,7 @@ struct TollRoad : PieceBuilder {
         }
     }
 
-    void tripod() { // with a hook, and no kettle on it
+    void tripod() { // a tripod with an empty hook
         solid.paint("4A3226", "9A6E4A", 0.1f);
         for (float way : {30.0f, 150.0f, 270.0f}) beam(aside(way, 0.42f * height), {0, height, 0}, 0.05f);
         solid.paint("1E1A22", "5E5662");
@@ -98,7 +98,8 @@ struct TollRoad : PieceBuilder {
         spot(1.3f);
     }
 
-    // Hangs from a line by its shoulders: the piece is as wide as the hem, the sleeves are pegged out at its sides.
+    // A nightgown that hangs from a clothes line by its shoulders, with its sleeves pegged out at both sides. The width
+    // of the piece is the width of the hem.
     void nightgown() {
         const Color cloth = light("F6F0E4"), lace = dark("C89AA8"), shade = dimmed(cloth, 0.74f);
         const float h = height, w = width / 2;
@@ -145,7 +146,7 @@ struct TollRoad : PieceBuilder {
             solid.box({x * w, h, -0.02f}, {0.012f * h, 0.035f * h, 0.012f * h});
     }
 
-    void sheet() { // a bed sheet; scenes add the line at its upper edge
+    void sheet() { // a bed sheet; scenes add the clothes line at its upper edge
         const Color cloth = light("F4EEE0");
         solid.paint(dimmed(cloth, 0.78f), cloth);
         const float start = solid.between(0, 6), half = width / 2;
@@ -158,10 +159,10 @@ struct TollRoad : PieceBuilder {
         solid.dent(from, 0.012f, 5);
     }
 
-    void drapedSheet() { // over somebody's head, with holes for his eyes
+    void drapedSheet() { // a sheet over somebody's head, with holes for the eyes
         const Color cloth = light("F4EEE0"), hole = tinted("2E2838");
         solid.paint(dimmed(cloth, 0.7f), cloth);
-        constexpr float crown = 0.3f; // share of the height that is head
+        constexpr float crown = 0.3f; // share of the height that the head takes
         const float start = solid.between(0, 6), head = 0.36f * width;
         solid.sheet(24, 44, [&](float up, float across) {
             const float angle = across * 2 * pi, down = 1 - up, below = std::max(0.0f, down - crown) / (1 - crown);
@@ -175,7 +176,7 @@ struct TollRoad : PieceBuilder {
             solid.ball({side * 0.36f * head, (1 - 0.8f * crown) * height, -0.92f * head}, {0.06f, 0.095f, 0.05f}, 12);
     }
 
-    void book() { // closed
+    void book() { // a closed book
         const Color cover = dark("4A3A7A");
         solid.paint(dimmed(cover, 0.8f), cover);
         for (float side : {-1.0f, 1.0f}) solid.box({side * 0.045f, 0, 0}, {0.008f, 0.17f, 0.13f});
@@ -184,7 +185,7 @@ struct TollRoad : PieceBuilder {
         solid.box({0, 0, 0.005f}, {0.038f, 0.16f, 0.12f});
     }
 
-    void armour() { // an empty suit on a stand
+    void armour() { // an empty suit of armour on a stand
         stand();
         helmet({0, 1.72f, 0}, {});
         breastplate({0, 1.22f, 0}, {});
@@ -200,7 +201,7 @@ struct TollRoad : PieceBuilder {
         spot(0.7f);
     }
 
-    void fallenArmour() { // the same suit after a sneeze: its parts lie around
+    void fallenArmour() { // the suit of armour() after it fell apart
         stand();
         helmet({-0.62f, 0.2f, -0.5f}, Quaternion::euler(20, 40, 74));
         breastplate({0.5f, 0.3f, -0.3f}, Quaternion::euler(78, 20, 0));
@@ -213,7 +214,7 @@ struct TollRoad : PieceBuilder {
         spot(1.1f);
     }
 
-    void drawbridge() { // drawn up: planks, bands of iron and two chains
+    void drawbridge() { // a raised drawbridge: planks, bands of iron and two chains
         const Color wood = dark("5A3E2C"), bright = light("A87C54");
         const int planks = std::max(3, static_cast<int>(width / 0.3f));
         const float each = width / static_cast<float>(planks);
@@ -239,7 +240,7 @@ struct TollRoad : PieceBuilder {
     }
 
 private:
-    void spoon(Vector3 hook, Color metal) { // hangs by its handle; few triangles, since there are hundreds
+    void spoon(Vector3 hook, Color metal) { // a spoon that hangs by its handle; few triangles, since there are hundreds
         const float lean = leaves.around(0.012f);
         const Vector3 out{0, 0, -1}, thin{0.008f, 0, 0}, neck = hook + Vector3{lean * 0.6f, -0.13f, 0};
         const Color low = dimmed(metal, 0.5f), high = dimmed(metal, 1.4f);

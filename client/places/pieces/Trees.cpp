@@ -181,7 +181,7 @@ struct Trees : PieceBuilder {
         spot(1.7f);
     }
 
-    void hedge() { // with a gate that looks like a mouth, below two eyes
+    void hedge() { // a hedge with a gate that looks like a mouth, below two eyes
         const Color low = dark("2C5434"), high = light("9CCC4A");
         const float half = width / 2, mouth = 0.95f;
         const auto clump = [&](Vector3 at, Vector3 radius) {

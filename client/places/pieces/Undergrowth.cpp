@@ -161,8 +161,8 @@ struct Undergrowth : PieceBuilder {
         }
     }
 
-    // Calls `grow` at up to `count` random places within the piece's spread. `share` returns the chance of a place,
-    // from 0 to 1.
+    // Calls `grow` at up to `count` random positions within the piece's spread. `share` returns the probability, from 0
+    // to 1, that something grows at a position.
     template <class F>
     void sow(float (*share)(float x, float z), F grow) {
         const Vector3 middle = piece.transform().position() - into.origin;

@@ -8,7 +8,7 @@ namespace {
 
 // Water, and what belongs to it.
 struct Waters : PieceBuilder {
-    void water() { // a flat surface at the height of its object; `width` along x, `height` along z
+    void water() { // a flat water surface at the height of its object; `width` along x, `height` along z
         const float w = width, deep = height;
         const Color own = light("3E7E86");
         into.water.paint(own, own);
@@ -113,7 +113,7 @@ struct Waters : PieceBuilder {
         }
     }
 
-    void bridge() { // along x, bowed
+    void bridge() { // an arched bridge along x
         const float half = width / 2, deep = height / 2;
         const PieceColors wood = colorsOf("6A4A32", "B68A5A");
         auto bow = [&](float x) { return 0.16f * half * (1 - x * x / (half * half)) + 0.1f; };
@@ -138,7 +138,7 @@ struct Waters : PieceBuilder {
         }
     }
 
-    void jetty() { // planks from 0,0,0 away from the camera; `height` is their length in all
+    void jetty() { // planks from 0,0,0 away from the camera; `height` is the length of the jetty
         const int planks = static_cast<int>(height / 0.24f);
         for (int i = 0; i < planks; i++) {
             const float bright = solid.between(0.78f, 1.08f);
@@ -156,7 +156,7 @@ struct Waters : PieceBuilder {
             }
     }
 
-    void boat() { // along x
+    void boat() { // a boat along x
         const Color wood = light("A8784C");
         const auto hull = [&](float shrink) {
             return [=, this](float along, float across) {

@@ -108,7 +108,7 @@ struct Wayside : PieceBuilder {
         solid.paint("5E5660", "A89C98", 0.1f);
         solid.tube({{0.17f, {0.22f * width, 0.76f * height, 0.2f}}, {0.15f, {0.22f * width, 1.04f * height, 0.2f}}}, 8);
 
-        const float front = -1.06f * wide; // where the door is, with a plank across
+        const float front = -1.06f * wide; // z of the door, which a plank bars
         solid.paint("3A2018", "8A5232", 0.08f);
         solid.box({0, 0.75f, front}, {0.46f, 0.75f, 0.12f});
         solid.ball({0, 1.5f, front}, {0.46f, 0.32f, 0.12f}, 16);
@@ -150,7 +150,7 @@ struct Wayside : PieceBuilder {
         solid.ball({0, high - 0.03f, 0}, {0.21f, 0.035f, 0.19f}, 16, 4);
         solid.lay(from, at, {}, Vector3::one());
     }
-    void table() { // with a bowl that is still empty
+    void table() { // a table with an empty bowl and a spoon
         solid.paint("5E3C26", "9A6A42", 0.06f);
         for (float x : {-0.42f, 0.42f})
             for (float z : {-0.2f, 0.2f}) beam({x * width, 0, z}, {x * 0.9f * width, height, z}, 0.035f);
@@ -166,7 +166,7 @@ struct Wayside : PieceBuilder {
     }
     void supper() {
         table();
-        stool({0, 0, -0.55f}, 0.42f); // in front: scenes turn this side to whoever sits there
+        stool({0, 0, -0.55f}, 0.42f); // the stool is in front; scenes turn the front towards whoever sits at the table
     }
     void supperForTwo() {
         table();
@@ -183,12 +183,12 @@ struct Wayside : PieceBuilder {
         }
     }
 
-    void spoon() { // a large one for a kettle; upright
+    void spoon() { // a large upright spoon for a kettle
         solid.paint("8E8A94", "F0EEF4");
         solid.tube({{0.014f, {0, 0, 0}}, {0.018f, {0, 0.7f * height, 0}}}, 6);
         solid.ball({0, 0.85f * height, 0}, {0.15f * height, 0.19f * height, 0.05f * height}, 14);
     }
-    void paper() { // torn off at its lower edge
+    void paper() { // a sheet of paper whose lower edge is torn
         const size_t from = solid.here();
         constexpr float strip = 0.004f;
         for (float x = (strip - width) / 2; x < width / 2; x += strip) {
@@ -203,10 +203,10 @@ struct Wayside : PieceBuilder {
                 solid.box({x + 0.009f, height * (0.86f - 0.12f * static_cast<float>(line)), -0.9f * x * x},
                           {0.0075f, 0.005f, 0.006f});
         }
-        solid.shade(from, {1, 1, 1, 0.6f}); // light falls through the paper
+        solid.shade(from, {1, 1, 1, 0.6f}); // brightens the paper, as if light fell through
     }
 
-    void spear() { // upright; 0,0,0 is where a hand holds it
+    void spear() { // an upright spear; 0,0,0 is where a hand holds it
         const float low = -0.36f * height, high = 0.64f * height;
         solid.paint("5A3A28", "B8845A");
         solid.tube({{0.026f, {0, low, 0}}, {0.026f, {0, high, 0}}}, 8);
@@ -254,7 +254,7 @@ struct Wayside : PieceBuilder {
         far.tube({{1.25f * radius, foot + Vector3{0, high, 0}}, {0.02f, foot + Vector3{0, high + 3 * radius, 0}}}, 14);
     }
 
-    void candlewick(Vector3 at, float high) { // the castle, as it is seen from the road: without a single window
+    void candlewick(Vector3 at, float high) { // the castle as seen from the road, without a single window
         const float share = high / 26;
         keep(at, 3.2f * share, 17 * share);
         keep(at + Vector3{-6.5f, 0, 2} * share, 2.2f * share, 11 * share);

@@ -48,7 +48,8 @@ Brick brickAt(float x, float z, float size) {
 
 // ---- Ruins, courts and paths ----
 
-// Returns metres from the middle, with ragged edges. Beyond about 4, grass covers the floor of the ruins.
+// Returns the distance from the middle in metres, varied by noise so that edges look ragged. Beyond about 4, grass
+// covers the floor of the ruins.
 float fromMiddle(float x, float z) {
     return std::hypot(0.62f * x, z - 0.6f) + 2.4f * (cloud(0.9f * x, 0.9f * z) - 0.5f);
 }
@@ -162,7 +163,7 @@ Color circle(float x, float z) { // rings of slabs; pale, so that places can tin
 }
 
 float circleHeight(float x, float z) {
-    // In front the ground falls off up to 2.4 metres later, since fighters can stand there, too.
+    // In front, the ground falls off up to 2.4 metres farther out, since fighters can stand there, too.
     const float out = fromCircle(x, z), front = 2.4f * smooth(0, -2.5f, z);
     return 0.1f * smooth(4.2f, 4.8f, out) - 1.7f * smooth(5.2f, 6.9f, out - front);
 }
@@ -187,7 +188,7 @@ Color causeway(float x, float z) { // worn slabs beside earth; pale, so that pla
     return mixed(stone, dimmed(earth, 0.86f + 0.28f * fine), smooth(-1.5f, -0.9f, out));
 }
 
-// In front the ground falls off 2.3 metres later, since fighters can stand there, too.
+// In front, the ground falls off 2.3 metres farther out, since fighters can stand there, too.
 float causewayHeight(float x, float z) { return -1.7f * smooth(0, 0.7f, fromCauseway(x, z) - (z < 0 ? 2.7f : 0.4f)); }
 
 float causewayGrass(float x, float z) {
@@ -300,7 +301,7 @@ Color hall(float x, float z) { // polished tiles, and a carpet that leads to the
     return dimmed(cloth, 0.92f + 0.16f * fine);
 }
 
-Color tiles(float x, float z) { // of baked clay, cream and grey, laid diagonally
+Color tiles(float x, float z) { // tiles of baked clay, cream and grey, laid diagonally
     constexpr float side = 0.62f;
     const float u = (x + z) * 0.7071f / side, v = (x - z) * 0.7071f / side, column = std::floor(u), row = std::floor(v);
     const float id = noise(column * 5 + 1, row * 3 + 2), fine = cloud(9 * x, 9 * z);
@@ -330,7 +331,7 @@ Color planks(float x, float z) { // worn boards and a round rug
     return rug;
 }
 
-Color parquet(float x, float z) { // dark and waxed
+Color parquet(float x, float z) { // dark, waxed parquet
     const Brick brick = brickAt(x, z, 0.34f);
     const float grain = cloud(2 * brick.along + 20 * brick.id, 24 * brick.across + 9 * brick.id),
                 fine = cloud(8 * x, 8 * z);

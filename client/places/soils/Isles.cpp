@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// The islands of the story's map. isleStages are the places of an island's stages, from the first to the last.
+// The islands of the story's map. isleStages are the positions of an island's stages, from the first to the last.
 // fromShore() returns metres from the shore, below 0 on land; content/shaders/Sea.glsl computes the same shore.
 constexpr Vector2 isleStages[] = {{-4.35f, -0.35f}, {-3.2f, -1.75f}, {-1.95f, -0.55f}, {-0.75f, 1.1f},
                                   {0.35f, -0.65f},  {1.6f, -1.75f},  {2.85f, -0.45f},  {3.75f, 1.15f}};

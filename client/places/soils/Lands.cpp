@@ -180,7 +180,7 @@ Color meadow(float x, float z) { // short grass with clover, worn here and there
 float meadowHeight(float x, float z) {
     const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
     const float height = (0.012f * r * r + 0.6f * (cloud(0.3f * x + 3, 0.3f * z) - 0.45f)) * std::min(1.0f, r / 2.5f);
-    // Hills between the camera and the fight would hide the circles on the ground that warn of blows.
+    // Hills between the camera and the fight would hide the circles on the ground that warn of attacks.
     return height > 0 ? height * smooth(-1.5f, 2, z) : height;
 }
 
@@ -248,7 +248,7 @@ Color cave(float x, float z) {
     return seen;
 }
 
-float caveHeight(float x, float z) { // flat where fighters walk: humps would hide the circles below them
+float caveHeight(float x, float z) { // flat where fighters walk: humps would hide the circles that warn of attacks
     const float r = std::max(0.0f, std::hypot(0.7f * x, z) - 5);
     return 0.06f * r * r + 0.7f * (cloud(0.6f * x, 0.6f * z) - 0.35f) * std::min(1.0f, r / 1.5f);
 }
