@@ -30,7 +30,7 @@ const char* enumMembers(PieceKind) {
 
 // Returns the seed for the random numbers of a kind: a hash of its name. The kinds in this list use their position in
 // it instead: existing places were built with these seeds, and other seeds would change their look.
-uint64_t PieceKinds::Kind::startOf(const std::string& kind) {
+uint64_t PieceKinds::Kind::seedOf(const std::string& kind) {
     static const EnumTable older(
         "older kind",
         "Tree, Fir, FarTree, Bush, Rock, Rubble, Wall, Column, BrokenColumn, Arch, Banner, Barrel, Crate, Mushroom, "
@@ -102,7 +102,7 @@ void PieceBuilder::finish() {
 // ---- Putting pieces into their places ----
 
 Scatter::Scatter(const PlaceMeshes& into, const PlacePiece& piece)
-    : random(static_cast<uint64_t>(piece.seed) * 31 + kindOf(piece).start),
+    : random(static_cast<uint64_t>(piece.seed) * 31 + kindOf(piece).seed),
       piece(piece),
       middle(piece.transform().position() - into.origin) {}
 
@@ -121,8 +121,8 @@ Vector3 Scatter::next() {
 
 static std::array<PlaceShapes*, 6> begin(PlaceMeshes& into, const PlacePiece& piece) {
     const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights, &into.signs};
-    const uint64_t start = static_cast<uint64_t>(piece.seed) * 977 + kindOf(piece).start;
-    for (PlaceShapes* each : shapes) each->random.seed(start);
+    const uint64_t seed = static_cast<uint64_t>(piece.seed) * 977 + kindOf(piece).seed;
+    for (PlaceShapes* each : shapes) each->random.seed(seed);
     return shapes;
 }
 
@@ -163,8 +163,8 @@ void build(PlaceMeshes& into, const PlacePiece& piece) {
         for (size_t k = 0; k < shapes.size(); k++) from[k] = shapes[k]->here();
         const size_t spot = into.spots.size();
         kind.make(into, piece);
-        const float way = piece.count > 1 ? scatter.random.range(0.0f, 360.0f) : 0;
-        const Quaternion turn = piece.transform().rotation() * Quaternion::euler(0, way, 0);
+        const float angle = piece.count > 1 ? scatter.random.range(0.0f, 360.0f) : 0;
+        const Quaternion turn = piece.transform().rotation() * Quaternion::euler(0, angle, 0);
         const float size = scatter.random.range(piece.sizes.x, piece.sizes.y);
         for (size_t k = 0; k < shapes.size(); k++) shapes[k]->lay(from[k], at, turn, scale * size);
         mark(shapes, from, at);

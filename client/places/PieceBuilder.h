@@ -98,20 +98,20 @@ struct PieceKinds {
         Kind(const char* name, void (Theme::*make)(), float height = 0, float width = 0,
              Stands stands = Stands::OnGround)
             : name(name), stands(stands), make([=](PlaceMeshes& into, const PlacePiece& piece) {
-                  Theme one{{into, piece, height, width}};
-                  (one.*make)();
-                  one.finish();
+                  Theme builder{{into, piece, height, width}};
+                  (builder.*make)();
+                  builder.finish();
               }) {}
         std::string name;
         // Seed of the kind's random numbers. It is computed here because the background threads that build places must
         // not create a Name.
-        uint64_t start = startOf(name);
+        uint64_t seed = seedOf(name);
         Stands stands;
         // Builds one thing at 0,0,0. With WhereItLikes, builds all things of the piece.
         std::function<void(PlaceMeshes&, const PlacePiece&)> make;
 
     private:
-        static uint64_t startOf(const std::string& kind);
+        static uint64_t seedOf(const std::string& kind);
     };
     PieceKinds(std::initializer_list<Kind> kinds);
 };

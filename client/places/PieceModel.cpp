@@ -15,9 +15,9 @@ namespace game {
 static PlaceShapes withoutAlpha(PlaceShapes shapes) {
     for (Mesh::Vertex& vertex : shapes.vertices) {
         const Color own = vertex.color;
-        // The brightness is limited by `most`: if a channel exceeded 1, the hue would change.
-        const float brighter = 1.5f - 0.5f * own.a, most = 1 / std::max({own.r, own.g, own.b, 0.01f});
-        vertex.color = dimmed(own, std::min(brighter, most)).withAlpha(1);
+        // `limit` keeps all channels at 1 or less: the hue would change if one were cut off.
+        const float brighter = 1.5f - 0.5f * own.a, limit = 1 / std::max({own.r, own.g, own.b, 0.01f});
+        vertex.color = dimmed(own, std::min(brighter, limit)).withAlpha(1);
     }
     return shapes;
 }

@@ -19,13 +19,13 @@ struct Arena : PieceBuilder {
         const int blocks = static_cast<int>(length / 1.04f);
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < blocks; i++) {
-                const float way = around((static_cast<float>(i) + (row % 2 ? 0.5f : 0)) / static_cast<float>(blocks));
-                hewn(aside(way, width, 0.22f + 0.44f * static_cast<float>(row)), {0.54f, 0.23f, 0.2f},
-                     Quaternion::euler(0, way, 0), low, dimmed(high, 0.92f));
+                const float angle = around((static_cast<float>(i) + (row % 2 ? 0.5f : 0)) / static_cast<float>(blocks));
+                hewn(aside(angle, width, 0.22f + 0.44f * static_cast<float>(row)), {0.54f, 0.23f, 0.2f},
+                     Quaternion::euler(0, angle, 0), low, dimmed(high, 0.92f));
             }
         for (int i = 0; i < blocks / 2; i++) { // the coping of the wall
-            const float way = around((static_cast<float>(i) + 0.5f) / static_cast<float>(blocks / 2));
-            hewn(aside(way, width, wall - 0.08f), {1.07f, 0.11f, 0.3f}, Quaternion::euler(0, way, 0),
+            const float angle = around((static_cast<float>(i) + 0.5f) / static_cast<float>(blocks / 2));
+            hewn(aside(angle, width, wall - 0.08f), {1.07f, 0.11f, 0.3f}, Quaternion::euler(0, angle, 0),
                  mixed(low, high, 0.5f), mixed(high, tinted("FFFFFF"), 0.25f));
         }
         for (int i = 0; i < 10; i++) { // cloths hang over the wall
@@ -60,8 +60,9 @@ struct Arena : PieceBuilder {
             const int seats = static_cast<int>(length / width * out / 0.8f);
             for (int k = 0; k < seats; k++) {
                 if (far.random.unit() < 0.14f) continue;
-                const float way = around((static_cast<float>(k) + far.between(0.2f, 0.8f)) / static_cast<float>(seats));
-                const Vector3 seat = aside(way, out + 0.45f, y);
+                const float angle =
+                    around((static_cast<float>(k) + far.between(0.2f, 0.8f)) / static_cast<float>(seats));
+                const Vector3 seat = aside(angle, out + 0.45f, y);
                 const float tall = far.between(0.42f, 0.56f);
                 auto any = [&](auto& colors) {
                     return tinted(
@@ -77,7 +78,7 @@ struct Arena : PieceBuilder {
                 if (far.random.unit() < 0.22f) { // cheers with both arms up
                     far.paint(cloth, skin);
                     for (float arm : {-1.0f, 1.0f}) {
-                        const Vector3 to = aside(way + 90, 0.22f * arm);
+                        const Vector3 to = aside(angle + 90, 0.22f * arm);
                         far.tube({{0.045f, seat + to * 0.7f + Vector3{0, tall * 0.8f, 0}},
                                   {0.04f, seat + to * 1.3f + Vector3{0, tall + 0.38f, 0}}},
                                  3);
@@ -97,18 +98,18 @@ struct Arena : PieceBuilder {
                {out + 0.5f, y + 2.5f}});
         const int posts = static_cast<int>(length / width * out / 1.5f);
         for (int i = 0; i <= posts; i++) {
-            const float way = around(static_cast<float>(i) / static_cast<float>(posts));
+            const float angle = around(static_cast<float>(i) / static_cast<float>(posts));
             far.paint(low, high, 0.06f);
-            far.tube({{0.26f, aside(way, out, y + 0.2f)},
-                      {0.2f, aside(way, out, y + 0.4f)},
-                      {0.18f, aside(way, out, y + 1.8f)},
-                      {0.28f, aside(way, out, y + 2.05f)}},
+            far.tube({{0.26f, aside(angle, out, y + 0.2f)},
+                      {0.2f, aside(angle, out, y + 0.4f)},
+                      {0.18f, aside(angle, out, y + 1.8f)},
+                      {0.28f, aside(angle, out, y + 2.05f)}},
                      6);
             if (i % 3) continue;
             const Color cloth = (i / 3) % 2 ? tinted("C8423A") : tinted("3668B8");
             far.paint("5A3C28", "8A6242");
-            far.tube({{0.05f, aside(way, out, y + 2.4f)}, {0.035f, aside(way, out, y + 4.3f)}}, 5);
-            pennant(aside(way, out, y + 3.9f), 1.3f, 0.75f, cloth);
+            far.tube({{0.05f, aside(angle, out, y + 2.4f)}, {0.035f, aside(angle, out, y + 4.3f)}}, 5);
+            pennant(aside(angle, out, y + 3.9f), 1.3f, 0.75f, cloth);
         }
     }
 };

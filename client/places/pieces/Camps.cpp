@@ -227,14 +227,14 @@ struct Camps : PieceBuilder {
     void pot() { soup({0, 0.5f * width, 0}, width / 2); }
     void kettle() { // a kettle that hangs from three poles, over a fire that scenes add
         solid.paint("4A3226", "9A6E4A", 0.1f);
-        for (float way : {30.0f, 150.0f, 270.0f}) beam(aside(way, 0.42f * height), {0, height, 0}, 0.05f);
+        for (float angle : {30.0f, 150.0f, 270.0f}) beam(aside(angle, 0.42f * height), {0, height, 0}, 0.05f);
         solid.paint("1E1A22", "5E5662");
         solid.tube({{0.02f, {0, 0.62f * height, 0}}, {0.02f, {0, 0.97f * height, 0}}}, 5);
         soup({0, 0.42f * height, 0}, width / 2);
         solid.paint("3A2A24", "7A5A40", 0.2f);
         for (int i = 0; i < 6; i++) {
-            const float way = 60.0f * static_cast<float>(i);
-            beam(aside(way, 0.55f, 0.05f), aside(way, 0.05f, 0.24f), 0.07f);
+            const float angle = 60.0f * static_cast<float>(i);
+            beam(aside(angle, 0.55f, 0.05f), aside(angle, 0.05f, 0.24f), 0.07f);
         }
         spot(1.3f);
     }

@@ -87,11 +87,11 @@ struct Castles : PieceBuilder {
         });
         const size_t lit = far.here();
         far.paint("FFC868", "FFE8A0");
-        for (auto [way, y] : {std::pair{172.0f, 0.72f}, {196.0f, 0.5f}, {160.0f, 0.3f}}) {
-            const Quaternion turn = Quaternion::euler(0, way, 0);
+        for (auto [angle, y] : {std::pair{172.0f, 0.72f}, {196.0f, 0.5f}, {160.0f, 0.3f}}) {
+            const Quaternion turn = Quaternion::euler(0, angle, 0);
             const float wide = r * (1.064f - 0.07f * y); // the tower is narrower at its top
-            far.box(aside(way, wide, y * h), {0.11f * r, 0.2f * r, 0.05f}, turn);
-            far.ball(aside(way, wide, y * h + 0.2f * r), {0.11f * r, 0.12f * r, 0.05f}, 12, 2, turn);
+            far.box(aside(angle, wide, y * h), {0.11f * r, 0.2f * r, 0.05f}, turn);
+            far.ball(aside(angle, wide, y * h + 0.2f * r), {0.11f * r, 0.12f * r, 0.05f}, 12, 2, turn);
         }
         far.shade(lit, {1, 1, 1, 0.3f});
     }
@@ -128,9 +128,10 @@ struct Castles : PieceBuilder {
         const int rows = std::max(2, static_cast<int>(std::lround(height / row)));
         auto ring = [&](float y, float out, float half, int count, float turned) {
             for (int i = 0; i < count; i++) {
-                const float way = 180 + (static_cast<float>(i) + 0.5f + turned) / static_cast<float>(count) * 220 - 110;
-                hewn(aside(way, out, y), {out * 1.92f / static_cast<float>(count) * 1.04f, half, 0.16f},
-                     Quaternion::euler(0, way, 0), low, high);
+                const float angle =
+                    180 + (static_cast<float>(i) + 0.5f + turned) / static_cast<float>(count) * 220 - 110;
+                hewn(aside(angle, out, y), {out * 1.92f / static_cast<float>(count) * 1.04f, half, 0.16f},
+                     Quaternion::euler(0, angle, 0), low, high);
             }
         };
         const int around = std::max(5, static_cast<int>(radius * 5));
@@ -154,17 +155,17 @@ struct Castles : PieceBuilder {
         solid.tube({{0.025f, {0, height + roof, 0}}, {0.02f, {0, height + roof + 1, 0}}}, 5);
         pennant({0, height + roof + 0.8f, 0}, 0.9f, 0.42f, tinted("C8423A"));
         for (int i = 0; i < 2; i++) {
-            const float way = i ? 152.0f : 196.0f, y = height * (i ? 0.42f : 0.72f);
-            const Quaternion turn = Quaternion::euler(0, way, 0);
+            const float angle = i ? 152.0f : 196.0f, y = height * (i ? 0.42f : 0.72f);
+            const Quaternion turn = Quaternion::euler(0, angle, 0);
             solid.paint(dimmed(low, 0.7f), dimmed(low, 0.9f));
-            solid.box(aside(way, radius + 0.09f, y - 0.02f), {0.18f, 0.32f, 0.07f}, turn);
-            solid.ball(aside(way, radius + 0.09f, y + 0.28f), {0.18f, 0.18f, 0.07f}, 12, 2, turn);
+            solid.box(aside(angle, radius + 0.09f, y - 0.02f), {0.18f, 0.32f, 0.07f}, turn);
+            solid.ball(aside(angle, radius + 0.09f, y + 0.28f), {0.18f, 0.18f, 0.07f}, 12, 2, turn);
             glow.paint("F08A30", "FFD070");
-            glow.box(aside(way, radius + 0.14f, y - 0.02f), {0.11f, 0.27f, 0.05f}, turn);
-            glow.ball(aside(way, radius + 0.14f, y + 0.25f), {0.11f, 0.12f, 0.05f}, 12, 2, turn);
+            glow.box(aside(angle, radius + 0.14f, y - 0.02f), {0.11f, 0.27f, 0.05f}, turn);
+            glow.ball(aside(angle, radius + 0.14f, y + 0.25f), {0.11f, 0.12f, 0.05f}, 12, 2, turn);
             for (float bar : {-0.06f, 0.16f})
-                solid.box(aside(way, radius + 0.2f, y + bar), {0.12f, 0.014f, 0.01f}, turn);
-            solid.box(aside(way, radius + 0.2f, y + 0.03f), {0.014f, 0.33f, 0.01f}, turn);
+                solid.box(aside(angle, radius + 0.2f, y + bar), {0.12f, 0.014f, 0.01f}, turn);
+            solid.box(aside(angle, radius + 0.2f, y + 0.03f), {0.014f, 0.33f, 0.01f}, turn);
         }
         spot(radius + 1);
     }

@@ -74,10 +74,11 @@ struct Figures : PieceBuilder {
         solid.ball({0, 0.242f, -0.405f}, {0.12f, 0.008f, 0.045f}, 12);
         for (float side : {-1.0f, 1.0f}) solid.ball({side * 0.18f, 0.512f, -0.405f}, {0.085f, 0.009f, 0.035f}, 10);
         for (int i = 0; i < 14; i++) { // some blocks of the crown have fallen
-            const float way = 360.0f / 14 * static_cast<float>(i);
+            const float angle = 360.0f / 14 * static_cast<float>(i);
             if (i == 4 || i == 5 || i == 9) continue;
-            block(aside(way, 0.41f, 0.84f), {0.1f, 0.07f, 0.05f}, Quaternion::euler(0, way, 0), 1.05f);
-            if (i % 2 == 0) block(aside(way, 0.41f, 0.96f), {0.05f, 0.08f, 0.04f}, Quaternion::euler(0, way, 0), 1.1f);
+            block(aside(angle, 0.41f, 0.84f), {0.1f, 0.07f, 0.05f}, Quaternion::euler(0, angle, 0), 1.05f);
+            if (i % 2 == 0)
+                block(aside(angle, 0.41f, 0.96f), {0.05f, 0.08f, 0.04f}, Quaternion::euler(0, angle, 0), 1.1f);
         }
         solid.dent(all, 0.02f, 6);
         solid.grow(all, tinted("6E7E4E"), 0.28f);
@@ -143,10 +144,10 @@ struct Figures : PieceBuilder {
         solid.paint("7A4E1C", "F0C25A", 0.05f);
         const size_t crown = solid.here();
         for (int i = 0; i < 12; i++) {
-            const float way = 30.0f * static_cast<float>(i);
+            const float angle = 30.0f * static_cast<float>(i);
             if (i == 3) continue; // the crown is broken here
-            solid.box(aside(way, 0.37f, 0.05f), {0.105f, 0.05f, 0.02f}, Quaternion::euler(0, way, 0));
-            if (i % 2 == 0) solid.tube({{0.05f, aside(way, 0.37f, 0.08f)}, {0.006f, aside(way, 0.39f, 0.27f)}}, 6);
+            solid.box(aside(angle, 0.37f, 0.05f), {0.105f, 0.05f, 0.02f}, Quaternion::euler(0, angle, 0));
+            if (i % 2 == 0) solid.tube({{0.05f, aside(angle, 0.37f, 0.08f)}, {0.006f, aside(angle, 0.39f, 0.27f)}}, 6);
         }
         solid.lay(crown, {0.07f, 0.88f, 0.06f}, Quaternion::euler(-9, 10, -13), Vector3::one());
         solid.lay(from, {0, -0.06f * height, 0}, {}, Vector3::one() * height);
@@ -165,12 +166,12 @@ struct Figures : PieceBuilder {
         };
         solid.paint(low, high, 0.06f);
         solid.sheet(rows, 9, [&](float along, float across) {
-            const Vector3 way = (middle(along + 0.01f) - middle(along - 0.01f)).normalized();
+            const Vector3 direction = (middle(along + 0.01f) - middle(along - 0.01f)).normalized();
             const float a = across * 2 * pi;
             const float out = along == 0 || along == 1
                                   ? 0.0f
                                   : width / 2 * (1 - 0.9f * std::pow(along, 1.6f)) * (1 + 0.08f * std::sin(21 * along));
-            return middle(along) + Vector3{-way.y, way.x, 0} * (out * std::cos(a)) +
+            return middle(along) + Vector3{-direction.y, direction.x, 0} * (out * std::cos(a)) +
                    Vector3{0, 0, out * 1.15f * std::sin(a)};
         });
         solid.dent(from, 0.1f, 2.5f);

@@ -199,8 +199,8 @@ struct Halls : PieceBuilder {
         ring(Quaternion::euler(90, 20, 0));
         ring(Quaternion::euler(60, -40, 0));
         solid.paint("4A2E20", "8A5C3C", 0.06f);
-        for (float way : {0.0f, 120.0f, 240.0f})
-            beam(aside(way, 0.9f * radius), middle - Vector3{0, radius, 0} + aside(way, 0.2f * radius), 0.05f);
+        for (float angle : {0.0f, 120.0f, 240.0f})
+            beam(aside(angle, 0.9f * radius), middle - Vector3{0, radius, 0} + aside(angle, 0.2f * radius), 0.05f);
         solid.tube({{0.16f, middle - Vector3{0, radius + 0.12f, 0}}, {0.1f, middle - Vector3{0, radius - 0.02f, 0}}},
                    10);
         spot(radius + 0.4f);

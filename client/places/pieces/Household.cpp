@@ -13,10 +13,10 @@ struct Household : PieceBuilder {
         const float radius = width / 2;
         constexpr int staves = 16;
         for (int i = 0; i < staves; i++) {
-            const float way = 360.0f / staves * static_cast<float>(i), bright = solid.between(0.86f, 1.08f);
+            const float angle = 360.0f / staves * static_cast<float>(i), bright = solid.between(0.86f, 1.08f);
             solid.paint(dimmed(wood.dark, bright), dimmed(wood.light, bright));
-            solid.box(aside(way, 0.96f * radius, height / 2), {1.04f * radius * pi / staves, height / 2, 0.035f},
-                      Quaternion::euler(0, way, 0));
+            solid.box(aside(angle, 0.96f * radius, height / 2), {1.04f * radius * pi / staves, height / 2, 0.035f},
+                      Quaternion::euler(0, angle, 0));
         }
         solid.paint("3C4048", "8A929C");
         for (float y : {0.2f, 0.78f})
@@ -45,11 +45,11 @@ struct Household : PieceBuilder {
                     {0.3f * radius, {0, 0.97f * height, 0}}},
                    20);
         for (int i = 0; i < 9; i++) {
-            const float way = 41.0f * static_cast<float>(i), low = height * solid.between(0.3f, 0.85f),
+            const float angle = 41.0f * static_cast<float>(i), low = height * solid.between(0.3f, 0.85f),
                         size = radius * solid.between(0.12f, 0.22f);
-            solid.branch({{0.7f * size, aside(way, 0.98f * radius, low)},
-                          {size, aside(way, radius, low + 0.05f * height)},
-                          {0.8f * size, aside(way, 0.94f * radius, 0.99f * height)}},
+            solid.branch({{0.7f * size, aside(angle, 0.98f * radius, low)},
+                          {size, aside(angle, radius, low + 0.05f * height)},
+                          {0.8f * size, aside(angle, 0.94f * radius, 0.99f * height)}},
                          7);
         }
         solid.shade(from, {1, 1, 1, 0.86f});
@@ -136,9 +136,9 @@ struct Household : PieceBuilder {
         constexpr int parts = 14;
         solid.paint(wood.dark, wood.light, 0.08f);
         for (int i = 0; i < parts; i++) {
-            const float way = 360.0f / parts * static_cast<float>(i), a = way * pi / 180;
+            const float angle = 360.0f / parts * static_cast<float>(i), a = angle * pi / 180;
             const Vector3 rim{0.92f * radius * std::sin(a), radius + 0.92f * radius * std::cos(a), 0};
-            solid.box(rim, {1.06f * radius * pi / parts, 0.08f * radius, 0.05f}, Quaternion::euler(0, 0, -way));
+            solid.box(rim, {1.06f * radius * pi / parts, 0.08f * radius, 0.05f}, Quaternion::euler(0, 0, -angle));
             if (i % 2 == 0 && i != 4) beam({0, radius, 0}, rim, 0.03f); // one spoke is missing
         }
         solid.ball({0, radius, 0}, {0.18f * radius, 0.18f * radius, 0.1f}, 12);

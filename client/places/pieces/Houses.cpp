@@ -10,11 +10,11 @@ namespace {
 struct Houses : PieceBuilder {
     void hewnRing(float radius, float y, float high, int count, float from = 0, float to = 360) {
         for (int i = 0; i < count; i++) {
-            const float way = std::lerp(from, to, (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
+            const float angle = std::lerp(from, to, (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
             const float half = radius * pi * (to - from) / 360 / static_cast<float>(count);
             const size_t first = solid.here();
-            solid.ball(aside(way, radius, y), {half * 1.04f, high * 0.52f, 0.17f}, 8, 6,
-                       Quaternion::euler(solid.around(2), way, solid.around(2)));
+            solid.ball(aside(angle, radius, y), {half * 1.04f, high * 0.52f, 0.17f}, 8, 6,
+                       Quaternion::euler(solid.around(2), angle, solid.around(2)));
             solid.shade(first, dimmed(Color{1, 1, 1, 1}, solid.between(0.84f, 1.08f)));
         }
     }

@@ -45,8 +45,8 @@ struct Provisions : PieceBuilder {
         const size_t hem = leaves.here();
         leaves.paint(dimmed(cloth, 0.7f), cloth);
         leaves.sheet(2, 32, [&](float along, float across) {
-            const float way = across * 360, out = 1.28f - 0.3f * along + 0.08f * std::sin(8 * way * pi / 180);
-            return aside(way, out * radius, glass - 0.1f * height + 0.1f * height * along);
+            const float angle = across * 360, out = 1.28f - 0.3f * along + 0.08f * std::sin(8 * angle * pi / 180);
+            return aside(angle, out * radius, glass - 0.1f * height + 0.1f * height * along);
         });
         for (size_t i = hem; i < leaves.vertices.size(); i++) leaves.vertices[i].normal = {0, 0.6f, -0.8f};
         solid.paint("8A4A2A", "C07A4A");
@@ -60,7 +60,7 @@ struct Provisions : PieceBuilder {
         const float start = solid.between(0, 40), half = width / 2, deep = height / 2;
         solid.paint(dimmed(own, 0.72f), own, 0.04f);
         solid.sheet(4, 40, [&](float along, float across) {
-            const float way = across * 2 * pi, x = std::sin(way), z = std::cos(way);
+            const float angle = across * 2 * pi, x = std::sin(angle), z = std::cos(angle);
             const float out = (1 - along) * (0.55f + 0.7f * cloud(1.5f * x + start, 1.5f * z + 9));
             return Vector3{x * out * half, 0.005f + 0.045f * (1 - std::pow(1 - along, 4.0f)), z * out * deep};
         });
@@ -180,16 +180,16 @@ struct Provisions : PieceBuilder {
         };
         solid.paint(dimmed(metal.dark, 0.5f), dimmed(metal.light, 0.5f), 0.1f);
         solid.sheet(8, 24, [&](float along, float across) {
-            const float way = across * 2 * pi, out = radius * (1 - along), x = std::sin(way) * out,
-                        z = std::cos(way) * out;
+            const float angle = across * 2 * pi, out = radius * (1 - along), x = std::sin(angle) * out,
+                        z = std::cos(angle) * out;
             return Vector3{x, hill(x, z) - 0.05f, z};
         });
         const Color tints[] = {metal.light, dimmed(metal.light, 0.86f), tinted("F4CC70"), metal.light,
                                tinted("C8CCDC")};
         const int spoons = std::min(420, static_cast<int>(95 * radius * radius) + 20);
         for (int i = 0; i < spoons; i++) {
-            const float out = std::sqrt(leaves.between(0, 1.15f)), way = leaves.between(0, 360);
-            const Vector3 at = aside(way, radius * out);
+            const float out = std::sqrt(leaves.between(0, 1.15f)), angle = leaves.between(0, 360);
+            const Vector3 at = aside(angle, radius * out);
             const float y = hill(at.x, at.z), dx = hill(at.x + 0.1f, at.z) - y, dz = hill(at.x, at.z + 0.1f) - y;
             lyingSpoon(at + Vector3{0, y + 0.03f, 0}, Vector3{-10 * dx, 1, -10 * dz}.normalized(),
                        leaves.between(0, 360), dimmed(tints[i % 5], leaves.between(0.8f, 1.1f)));
@@ -206,16 +206,16 @@ struct Provisions : PieceBuilder {
     }
 
 private:
-    void lyingSpoon(Vector3 at, Vector3 up, float way, Color metal) { // a spoon with few triangles, on a slope
-        const Vector3 flat = aside(way, 1), side = cross(up, flat).normalized(), along = cross(side, up);
+    void lyingSpoon(Vector3 at, Vector3 up, float angle, Color metal) { // a spoon with few triangles, on a slope
+        const Vector3 flat = aside(angle, 1), side = cross(up, flat).normalized(), along = cross(side, up);
         const Vector3 neck = at + along * 0.06f, middle = at + along * 0.17f;
         const Vector3 towardsEye = (up + Vector3{0, 0, -0.4f}).normalized();
         const Color low = dimmed(metal, 0.62f), high = dimmed(metal, 1.12f);
         leaves.triangle(at - along * 0.26f - side * 0.02f, at - along * 0.26f + side * 0.02f, neck, towardsEye, metal,
                         metal);
         const auto rim = [&](int i, float size) {
-            const float way = 2 * pi * static_cast<float>(i) / 6;
-            return middle - along * (0.125f * size * std::cos(way)) + side * (0.085f * size * std::sin(way)) +
+            const float angle = 2 * pi * static_cast<float>(i) / 6;
+            return middle - along * (0.125f * size * std::cos(angle)) + side * (0.085f * size * std::sin(angle)) +
                    up * (0.01f * (1 - size));
         };
         for (int i = 1; i < 5; i++) leaves.triangle(rim(0, 1), rim(i, 1), rim(i + 1, 1), towardsEye, high, metal);

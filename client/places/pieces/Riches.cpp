@@ -99,8 +99,8 @@ struct Riches : PieceBuilder {
         });
         const int coins = std::min(900, static_cast<int>(150 * radius * radius) + 40);
         for (int i = 0; i < coins; i++) {
-            const float out = radius * std::sqrt(leaves.between(0, 1.15f)), way = leaves.between(0, 360);
-            const Vector3 at = aside(way, out);
+            const float out = radius * std::sqrt(leaves.between(0, 1.15f)), angle = leaves.between(0, 360);
+            const Vector3 at = aside(angle, out);
             const float y = hill(at.x, at.z), dx = hill(at.x + 0.1f, at.z) - y, dz = hill(at.x, at.z + 0.1f) - y;
             const float loose = out > radius ? 0.1f : 0.45f;
             const Vector3 up =

@@ -50,9 +50,9 @@ struct Shrines : PieceBuilder {
             solid.ball({side * 0.88f, 1.99f, 0.08f}, {0.29f, 0.2f, 0.33f}, 14, 2, Quaternion::euler(0, 0, side * -24));
         }
         for (int i = 0; i < 11; i++) { // a collar of plates on the chest
-            const float way = 13.0f * (static_cast<float>(i) - 5), a = way * pi / 180;
+            const float angle = 13.0f * (static_cast<float>(i) - 5), a = angle * pi / 180;
             const Vector3 at{0.76f * std::sin(a), 1.83f, 0.1f - 0.47f * std::cos(a)};
-            solid.ball(at, {0.1f, i % 2 ? 0.1f : 0.17f, 0.035f}, 10, 3, Quaternion::euler(24, -way, 0));
+            solid.ball(at, {0.1f, i % 2 ? 0.1f : 0.17f, 0.035f}, 10, 3, Quaternion::euler(24, -angle, 0));
         }
         solid.ball({0, 1.6f, -0.4f}, {0.13f, 0.13f, 0.05f}, 14);
         shine({0, 1.6f, -0.45f}, {0.055f, 0.055f, 0.02f}, tinted("8CF0E0"), Quaternion::euler(0, 0, 45));
@@ -104,10 +104,10 @@ struct Shrines : PieceBuilder {
         for (float side : {-1.0f, 1.0f}) solid.ball({side * 0.6f, 0.13f, 0}, {0.1f, 0.1f, 0.06f}, 12);
         solid.branch({{0.56f, {0, 0.82f, 0.02f}}, {0.58f, {0, 0.92f, 0.02f}}, {0.5f, {0, 0.94f, 0.02f}}}, 28);
         for (int i = 0; i < 9; i++) { // the points of the crown, the tallest in front
-            const float off = static_cast<float>(i) - 4, way = 180 + off * 27, high = 0.42f - 0.05f * std::abs(off);
-            solid.tube({{0.11f, aside(way, 0.5f, 0.9f)},
-                        {0.09f, aside(way, 0.55f, 0.9f + 0.5f * high)},
-                        {0.008f, aside(way, 0.6f, 0.9f + high)}},
+            const float off = static_cast<float>(i) - 4, angle = 180 + off * 27, high = 0.42f - 0.05f * std::abs(off);
+            solid.tube({{0.11f, aside(angle, 0.5f, 0.9f)},
+                        {0.09f, aside(angle, 0.55f, 0.9f + 0.5f * high)},
+                        {0.008f, aside(angle, 0.6f, 0.9f + high)}},
                        6);
         }
         const size_t sun = solid.here(); // a disc with rays behind the head
@@ -138,18 +138,18 @@ struct Shrines : PieceBuilder {
         solid.grow(all, tinted("5E7E58"), 0.2f);
         for (int i = 0; i < 4; i++) // glowing symbols in the stone
             for (int k = 0; k < 2; k++) {
-                const float way = 90.0f * static_cast<float>(i) + 45;
-                shine(aside(way, 0.2f, k ? 0.9f : 0.66f), {0.028f, k ? 0.05f : 0.085f, 0.02f}, tinted("FF9A3C"),
-                      Quaternion::euler(0, way, 0) * Quaternion::euler(0, 0, k ? 45.0f : 0.0f));
+                const float angle = 90.0f * static_cast<float>(i) + 45;
+                shine(aside(angle, 0.2f, k ? 0.9f : 0.66f), {0.028f, k ? 0.05f : 0.085f, 0.02f}, tinted("FF9A3C"),
+                      Quaternion::euler(0, angle, 0) * Quaternion::euler(0, 0, k ? 45.0f : 0.0f));
             }
         solid.paint("2A2228", "8A7468", 0.08f);
         solid.tube({{0.16f, {0, 1.16f, 0}}, {0.34f, {0, 1.28f, 0}}, {0.46f, {0, 1.48f, 0}}, {0.4f, {0, 1.47f, 0}}}, 16);
         for (int i = 0; i < 8; i++) { // claws that hold the fire
-            const float way = 45.0f * static_cast<float>(i), high = i % 2 ? 1.78f : 2.0f;
-            solid.branch({{0.05f, aside(way, 0.36f, 1.3f)},
-                          {0.06f, aside(way, 0.52f, 1.5f)},
-                          {0.045f, aside(way, 0.5f, 0.5f * (1.5f + high))},
-                          {0.006f, aside(way, 0.36f, high)}},
+            const float angle = 45.0f * static_cast<float>(i), high = i % 2 ? 1.78f : 2.0f;
+            solid.branch({{0.05f, aside(angle, 0.36f, 1.3f)},
+                          {0.06f, aside(angle, 0.52f, 1.5f)},
+                          {0.045f, aside(angle, 0.5f, 0.5f * (1.5f + high))},
+                          {0.006f, aside(angle, 0.36f, high)}},
                          7);
         }
         gild();

@@ -89,8 +89,8 @@ struct Stone : PieceBuilder {
         const size_t from = solid.here();
         solid.paint(colors.dark, colors.light);
         for (int i = 0; i < 7; i++) {
-            const float high = i ? solid.between(0.5f, 0.9f) : 1.35f, way = 52.0f * static_cast<float>(i);
-            const Vector3 root = i ? aside(way, 0.2f) : Vector3(), lean = i ? aside(way, 0.45f * high) : Vector3();
+            const float high = i ? solid.between(0.5f, 0.9f) : 1.35f, angle = 52.0f * static_cast<float>(i);
+            const Vector3 root = i ? aside(angle, 0.2f) : Vector3(), lean = i ? aside(angle, 0.45f * high) : Vector3();
             solid.tube({{0.1f, root - Vector3{0, 0.1f, 0}},
                         {0.1f, root + lean * 0.75f + Vector3{0, high * 0.75f, 0}},
                         {0.004f, root + lean + Vector3{0, high, 0}}},

@@ -83,7 +83,7 @@ struct TollRoad : PieceBuilder {
 
     void tripod() { // a tripod with an empty hook
         solid.paint("4A3226", "9A6E4A", 0.1f);
-        for (float way : {30.0f, 150.0f, 270.0f}) beam(aside(way, 0.42f * height), {0, height, 0}, 0.05f);
+        for (float angle : {30.0f, 150.0f, 270.0f}) beam(aside(angle, 0.42f * height), {0, height, 0}, 0.05f);
         solid.paint("1E1A22", "5E5662");
         solid.tube({{0.018f, {0, 0.5f * height, 0}}, {0.018f, {0, 0.97f * height, 0}}}, 5);
         solid.branch({{0.018f, {0, 0.5f * height, 0}},
@@ -92,8 +92,8 @@ struct TollRoad : PieceBuilder {
                      5);
         solid.paint("3A2A24", "7A5A40", 0.2f);
         for (int i = 0; i < 6; i++) {
-            const float way = 60.0f * static_cast<float>(i);
-            beam(aside(way, 0.55f, 0.05f), aside(way, 0.05f, 0.24f), 0.07f);
+            const float angle = 60.0f * static_cast<float>(i);
+            beam(aside(angle, 0.55f, 0.05f), aside(angle, 0.05f, 0.24f), 0.07f);
         }
         spot(1.3f);
     }
@@ -152,9 +152,9 @@ struct TollRoad : PieceBuilder {
         const float start = solid.between(0, 6), half = width / 2;
         const size_t from = solid.here();
         solid.sheet(10, 24, [&](float along, float across) { // thin, but closed: `solid` is drawn from outside only
-            const float way = across * 2 * pi, x = half * std::clamp(1.3f * std::cos(way), -1.0f, 1.0f);
+            const float angle = across * 2 * pi, x = half * std::clamp(1.3f * std::cos(angle), -1.0f, 1.0f);
             const float down = along, fold = 0.07f * std::sin(11 * x + start + down) * (0.4f + 0.6f * down);
-            return Vector3{x, height * (1 - down), fold + (std::sin(way) > 0 ? 0.012f : -0.012f)};
+            return Vector3{x, height * (1 - down), fold + (std::sin(angle) > 0 ? 0.012f : -0.012f)};
         });
         solid.dent(from, 0.012f, 5);
     }
@@ -249,8 +249,8 @@ private:
         const Vector3 middle = hook + Vector3{lean, -0.175f, 0.012f};
         constexpr int sides = 8;
         const auto rim = [&](int i) {
-            const float way = 2 * pi * static_cast<float>(i) / sides;
-            return middle + Vector3{0.037f * std::sin(way), 0.05f * std::cos(way), -0.012f};
+            const float angle = 2 * pi * static_cast<float>(i) / sides;
+            return middle + Vector3{0.037f * std::sin(angle), 0.05f * std::cos(angle), -0.012f};
         };
         for (int i = 0; i < sides; i++) { // a hollow that catches the light from above
             const Vector3 from = rim(i), to = rim(i + 1), inwards = middle * 2 - from - to;

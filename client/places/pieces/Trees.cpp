@@ -40,15 +40,15 @@ struct Trees : PieceBuilder {
         solid.paint("4A3428", "86664A", 0.2f);
         solid.tube({{0.34f, {0, -0.2f, 0}}, {0.24f, {0, 0.15f, 0}}, {0.17f, top * 0.5f}, {0.11f, top}}, 9);
         for (int i = 0; i < 4; i++) {
-            const float way = 92.0f * static_cast<float>(i) + solid.between(0, 34);
-            solid.tube({{0.12f, {0, 0.22f, 0}}, {0.09f, aside(way, 0.32f, 0.05f)}, {0.01f, aside(way, 0.62f, -0.05f)}},
-                       6);
+            const float angle = 92.0f * static_cast<float>(i) + solid.between(0, 34);
+            solid.tube(
+                {{0.12f, {0, 0.22f, 0}}, {0.09f, aside(angle, 0.32f, 0.05f)}, {0.01f, aside(angle, 0.62f, -0.05f)}}, 6);
         }
         for (int i = 0; i < 3; i++) {
-            const float way = 120.0f * static_cast<float>(i) + solid.around(50);
+            const float angle = 120.0f * static_cast<float>(i) + solid.around(50);
             solid.tube({{0.08f, top * 0.72f},
-                        {0.06f, top * 0.9f + aside(way, 0.4f, 0.1f)},
-                        {0.02f, top + aside(way, 0.8f, 0.5f)}},
+                        {0.06f, top * 0.9f + aside(angle, 0.4f, 0.1f)},
+                        {0.02f, top + aside(angle, 0.8f, 0.5f)}},
                        6);
         }
         const Vector3 heart = top + Vector3{0, 0.18f * h, 0};
@@ -145,14 +145,15 @@ struct Trees : PieceBuilder {
             {{0.36f, {0, -0.2f, 0}}, {0.24f, {0, 0.2f, 0}}, {0.17f, top * 0.5f + Vector3{0.12f, 0, 0}}, {0.12f, top}},
             9);
         for (int i = 0; i < 4; i++) {
-            const float way = 92.0f * static_cast<float>(i) + solid.between(0, 30);
-            solid.tube({{0.13f, {0, 0.22f, 0}}, {0.09f, aside(way, 0.34f, 0.05f)}, {0.01f, aside(way, 0.7f, -0.06f)}},
-                       6);
+            const float angle = 92.0f * static_cast<float>(i) + solid.between(0, 30);
+            solid.tube(
+                {{0.13f, {0, 0.22f, 0}}, {0.09f, aside(angle, 0.34f, 0.05f)}, {0.01f, aside(angle, 0.7f, -0.06f)}}, 6);
         }
         for (int i = 0; i < 9; i++) {
-            const float way = 40.0f * static_cast<float>(i) + solid.between(0, 24), far = solid.between(0.2f, 0.3f) * h;
-            const Vector3 crown = top + aside(way, far * 0.6f, solid.between(0.2f, 0.3f) * h);
-            const Vector3 end = top + aside(way, far, solid.between(0.12f, 0.22f) * h);
+            const float angle = 40.0f * static_cast<float>(i) + solid.between(0, 24),
+                        far = solid.between(0.2f, 0.3f) * h;
+            const Vector3 crown = top + aside(angle, far * 0.6f, solid.between(0.2f, 0.3f) * h);
+            const Vector3 end = top + aside(angle, far, solid.between(0.12f, 0.22f) * h);
             solid.paint("8A8C9C", "D4D8E2", 0.1f);
             solid.tube({{0.07f, top - Vector3{0, 0.1f, 0}}, {0.045f, crown}, {0.01f, end}}, 5);
             const size_t from = solid.here();
@@ -233,13 +234,14 @@ struct Trees : PieceBuilder {
                            std::cos(a + 0.5f * up) * radius};
         });
         for (int i = 0; i < 7; i++) {
-            const float way = 360.0f / 7 * static_cast<float>(i) + solid.around(14), reach = r * solid.between(2, 3.1f);
+            const float angle = 360.0f / 7 * static_cast<float>(i) + solid.around(14),
+                        reach = r * solid.between(2, 3.1f);
             const float thick = r * solid.between(0.22f, 0.34f), bend = solid.around(28);
-            solid.branch({{thick * 1.25f, aside(way, 0.55f * r, 1.05f * r)},
-                          {thick * 1.1f, aside(way, 1.05f * r, 0.5f * r)},
-                          {thick * 0.85f, aside(way + 0.3f * bend, std::lerp(r, reach, 0.4f), 0.2f * r)},
-                          {thick * 0.6f, aside(way + 0.7f * bend, std::lerp(r, reach, 0.7f), -0.05f * r)},
-                          {thick * 0.25f, aside(way + bend, reach, -0.55f * r)}},
+            solid.branch({{thick * 1.25f, aside(angle, 0.55f * r, 1.05f * r)},
+                          {thick * 1.1f, aside(angle, 1.05f * r, 0.5f * r)},
+                          {thick * 0.85f, aside(angle + 0.3f * bend, std::lerp(r, reach, 0.4f), 0.2f * r)},
+                          {thick * 0.6f, aside(angle + 0.7f * bend, std::lerp(r, reach, 0.7f), -0.05f * r)},
+                          {thick * 0.25f, aside(angle + bend, reach, -0.55f * r)}},
                          9);
         }
         solid.grow(from, tinted("5E7A3C"), 0.42f);

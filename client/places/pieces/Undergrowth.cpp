@@ -21,8 +21,8 @@ struct Undergrowth : PieceBuilder {
         }
         solid.branch(rings, 16);
         for (int i = 0; i < 4; i++) { // what is left of its boughs
-            const float x = std::lerp(-0.5f, 0.85f, static_cast<float>(i) / 3) * half, way = solid.between(-60, 60);
-            const Vector3 foot{x, thick * 1.5f, 0}, out{0.25f, std::cos(way * pi / 180), std::sin(way * pi / 180)};
+            const float x = std::lerp(-0.5f, 0.85f, static_cast<float>(i) / 3) * half, angle = solid.between(-60, 60);
+            const Vector3 foot{x, thick * 1.5f, 0}, out{0.25f, std::cos(angle * pi / 180), std::sin(angle * pi / 180)};
             const float length = solid.between(0.25f, 0.6f);
             solid.branch({{0.25f * thick, foot},
                           {0.18f * thick, foot + out * length},
@@ -108,10 +108,10 @@ struct Undergrowth : PieceBuilder {
         const float h = height;
         const PieceColors colors = colorsOf("3E6A3E", "A8C45C");
         for (int i = 0; i < 16; i++) {
-            const float way = leaves.between(0, 360), tall = h * leaves.between(0.55f, 1.05f);
+            const float angle = leaves.between(0, 360), tall = h * leaves.between(0.55f, 1.05f);
             const Vector3 foot = aside(leaves.between(0, 360), leaves.between(0, 0.28f), -0.15f),
-                          lean = aside(way, tall * leaves.between(0.08f, 0.4f)),
-                          half = aside(way + 90, 0.022f + 0.012f * h);
+                          lean = aside(angle, tall * leaves.between(0.08f, 0.4f)),
+                          half = aside(angle + 90, 0.022f + 0.012f * h);
             const Vector3 bend = foot + lean * 0.35f + Vector3{0, tall * 0.65f, 0},
                           top = foot + lean + Vector3{0, tall, 0};
             const Vector3 normal = (Vector3::up() + lean).normalized();
@@ -136,9 +136,10 @@ struct Undergrowth : PieceBuilder {
         const Color root = mixed(soil.color(at.x, at.z), colors.dark, 0.5f);
         const Color tip = dimmed(colors.light, grass.between(0.85f, 1.12f));
         for (int i = 0; i < 4; i++) {
-            const float tall = height * grass.between(0.6f, 1.25f) * (0.5f + 0.5f * share), way = grass.between(0, 360);
-            const Vector3 from = at + aside(way, 0.05f), lean = aside(way, tall * grass.between(0.15f, 0.6f));
-            const Vector3 half = aside(way + 90, 0.8f * (0.018f + 0.04f * tall));
+            const float tall = height * grass.between(0.6f, 1.25f) * (0.5f + 0.5f * share),
+                        angle = grass.between(0, 360);
+            const Vector3 from = at + aside(angle, 0.05f), lean = aside(angle, tall * grass.between(0.15f, 0.6f));
+            const Vector3 half = aside(angle + 90, 0.8f * (0.018f + 0.04f * tall));
             const Vector3 bend = from + lean * 0.35f + Vector3{0, tall * 0.6f, 0},
                           top = from + lean + Vector3{0, tall, 0};
             const Vector3 normal = (Vector3::up() + lean.normalized() * 0.25f).normalized();
@@ -155,8 +156,8 @@ struct Undergrowth : PieceBuilder {
         grass.triangle(at - half, at + half, top, Vector3::up(), tinted("4E7F3E"), tinted("8FAE4E"));
         const Color petal = tinted(number % 3 == 2 ? "F2A0B8" : "FFF4DA"), heart = tinted("F2C040");
         for (int i = 0; i < 5; i++) {
-            const float way = 72.0f * static_cast<float>(i);
-            grass.triangle(top, top + aside(way - 20, 0.055f, 0.02f), top + aside(way + 20, 0.055f, 0.02f),
+            const float angle = 72.0f * static_cast<float>(i);
+            grass.triangle(top, top + aside(angle - 20, 0.055f, 0.02f), top + aside(angle + 20, 0.055f, 0.02f),
                            Vector3::up(), heart, petal);
         }
     }

@@ -23,10 +23,11 @@ struct Waters : PieceBuilder {
         const float r = width / 2;
         const int blocks = std::max(10, static_cast<int>(2 * pi * r / 0.55f));
         for (int i = 0; i < blocks; i++) {
-            const float way = 360.0f / static_cast<float>(blocks) * static_cast<float>(i);
+            const float angle = 360.0f / static_cast<float>(blocks) * static_cast<float>(i);
             const float half = pi * r / static_cast<float>(blocks) * 1.04f;
-            block(aside(way, r, 0.14f), {half, 0.16f, 0.15f}, Quaternion::euler(0, way, 0), solid.between(0.8f, 0.95f));
-            block(aside(way, r, 0.38f), {half * 1.06f, 0.09f, 0.23f}, Quaternion::euler(0, way, 0),
+            block(aside(angle, r, 0.14f), {half, 0.16f, 0.15f}, Quaternion::euler(0, angle, 0),
+                  solid.between(0.8f, 0.95f));
+            block(aside(angle, r, 0.38f), {half * 1.06f, 0.09f, 0.23f}, Quaternion::euler(0, angle, 0),
                   solid.between(0.95f, 1.1f));
         }
         const PieceColors stone = ownStone();
@@ -91,9 +92,9 @@ struct Waters : PieceBuilder {
             return Vector3{std::sin(across * 2 * pi) * r * along, std::cos(across * 2 * pi) * r * along, 0.02f};
         });
         for (int i = 0; i < 14; i++) {
-            const float way = 360.0f / 14 * static_cast<float>(i), a = way * pi / 180;
+            const float angle = 360.0f / 14 * static_cast<float>(i), a = angle * pi / 180;
             block({std::sin(a) * r * 1.08f, std::cos(a) * r * 1.08f, -0.08f}, {pi * r / 14 * 1.12f, 0.15f, 0.24f},
-                  Quaternion::euler(0, 0, -way), solid.between(0.9f, 1.1f));
+                  Quaternion::euler(0, 0, -angle), solid.between(0.9f, 1.1f));
         }
         solid.paint("2A2A32", "5E5A60");
         for (int i = -2; i <= 2; i++) {

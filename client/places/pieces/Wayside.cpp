@@ -12,9 +12,9 @@ struct Wayside : PieceBuilder {
 
     // An arrow of thin slats. If `bite` is above 0, somebody has bitten it this many metres from the post: its upper
     // edge shows fresh wood and marks of teeth there.
-    void arm(float y, float way, float length, float bite) {
+    void arm(float y, float angle, float length, float bite) {
         constexpr float half = 0.15f, slat = 0.003f, tip = 0.2f;
-        const float side = way < 0 ? -1.0f : 1.0f;
+        const float side = angle < 0 ? -1.0f : 1.0f;
         for (float x = -0.16f; x < length; x += slat) {
             const float narrow = std::clamp((length - x) / tip, 0.0f, 1.0f);
             float high = half * narrow;
@@ -51,9 +51,9 @@ struct Wayside : PieceBuilder {
     void cap(Vector3 top, float radius, float high) {
         const PieceColors red = colorsOf("A83428", "E2604A");
         solid.paint(red.dark, red.light, 0.05f);
-        const auto on = [&](float out, float way) {
+        const auto on = [&](float out, float angle) {
             const float bow = out * pi / 2;
-            return top + aside(way, radius * std::cos(bow), high * std::sin(bow));
+            return top + aside(angle, radius * std::cos(bow), high * std::sin(bow));
         };
         solid.sheet(9, 32, [&](float along, float across) { return on(along, across * 360); });
         solid.paint("C8A888", "F2DCC0");
@@ -289,13 +289,13 @@ struct Wayside : PieceBuilder {
             auto& corner = far.vertices[i];
             corner.color = mixed(grass.dark, grass.light, cloud(0.3f * corner.place.x, 0.3f * corner.place.z));
         }
-        const size_t way = far.here();
+        const size_t road = far.here();
         far.paint("8C8074", "B4A898", 0.05f);
         far.sheet(220, 4, [&](float along, float across) {
             const float z = from + length * along, wide = 1.7f + 0.5f * noise(0.8f * z, 5);
             return Vector3{roadAt(z) + (0.5f - across) * wide, 0.06f + 0.002f * z, z};
         });
-        for (size_t i = way; i < far.vertices.size(); i++) far.vertices[i].normal = Vector3::up();
+        for (size_t i = road; i < far.vertices.size(); i++) far.vertices[i].normal = Vector3::up();
         for (int i = 1; i < miles; i++) {
             const auto [post, arm] = mile(i);
             solid.paint("0C1024", "1E2444");
@@ -354,8 +354,8 @@ struct Wayside : PieceBuilder {
                          height * std::sin(bow) - 0.1f);
         });
         solid.dent(from, 0.05f * height, 1.2f);
-        const auto on = [&](float way, float out) { // out: 0 on its top, 1 at its foot
-            return aside(way, 0.5f * width * std::pow(out, 0.8f), height * std::sqrt(1 - out * out) - 0.12f);
+        const auto on = [&](float angle, float out) { // out: 0 on its top, 1 at its foot
+            return aside(angle, 0.5f * width * std::pow(out, 0.8f), height * std::sqrt(1 - out * out) - 0.12f);
         };
         for (int i = 0; i < 22; i++) {
             const Vector3 at = on(solid.between(90, 270), solid.between(0.25f, 0.85f));

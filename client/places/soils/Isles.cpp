@@ -19,7 +19,7 @@ float fromShore(float x, float z) {
     return (std::hypot(x / 5.6f, z / 3.5f) + ragged - 1) * 4;
 }
 
-float fromWay(float x, float z) { // metres from the path that joins the stages
+float fromPath(float x, float z) { // metres from the path that joins the stages
     float nearest = 1e9f;
     for (size_t i = 0; i + 1 < std::size(isleStages); i++) {
         const Vector2 a = isleStages[i], along = isleStages[i + 1] - a;
@@ -47,7 +47,7 @@ Color isle(const IsleLook& look, float x, float z) {
     Color sand = mixed(tinted(look.wet), tinted(look.sand), smooth(0.05f, -0.35f, shore));
     sand = dimmed(sand, 0.94f + 0.12f * fine);
     Color seen = mixed(sand, green, smooth(-0.5f, -0.72f, shore + 0.5f * (fine - 0.5f)));
-    const float way = fromWay(x, z) + 0.16f * (fine - 0.5f);
+    const float way = fromPath(x, z) + 0.16f * (fine - 0.5f);
     seen = mixed(seen, dimmed(tinted(look.way), 0.92f + 0.16f * coarse), smooth(0.3f, 0.2f, way));
     seen = mixed(seen, dimmed(seen, 0.78f), 0.7f * std::exp(-260 * (way - 0.3f) * (way - 0.3f)));
     const float stone = fromStage(x, z); // a flat stone lies below each stage
