@@ -7,11 +7,11 @@
 
 namespace game {
 
-// Lets code ask or notify a folder above its own, whose headers it may not include (client/README.md has the order of
-// the folders). The folder above sets the function that is called:
+// Lets code call a function of a folder above its own, whose headers it may not include. "Above" refers to the table of
+// folders in client/README.md. The folder above sets the function:
 //     static inline Hook<bool(int stage)> isOpen{[](int) { return true; }};   // folder below: the hook and its default
-//     isOpen = [this](int stage) { return progress >= stage; };               // folder above: until World::reset
-//     static const bool set = isOpen.always(&Progress::IsOpen);               // folder above: for the whole run
+//     isOpen = [this](int stage) { return progress >= stage; };               // folder above: set until World::reset
+//     static const bool set = isOpen.always(&Progress::IsOpen);               // folder above: set for the whole run
 // Without any function, a call returns an empty value such as false, 0 or null.
 class AnyHook : public Registered<AnyHook> {
 public:

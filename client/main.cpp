@@ -19,7 +19,8 @@ Hearthmarch new     starts it with a new player
 Hearthmarch visit   only walks into the town and back, to check the program
 )";
 
-// Returns the folder with the game's content: "package" beside the program, or the one of an installed game.
+// Returns the folder with the game's content: "package" beside the program, or "share/hearthmarch/package" of an
+// installed game.
 static std::filesystem::path packageFolder() {
     std::error_code failure;
     const auto program = std::filesystem::read_symlink("/proc/self/exe", failure).parent_path();

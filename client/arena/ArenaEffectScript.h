@@ -12,7 +12,7 @@ public:
     Ref<Object> ArenaEffectContainer, ArenaEffectStartObject;
 
     void Play();
-    void StartTimer(); // called by Play after a moment; shows the start object
+    void StartTimer(); // called shortly after Play; shows the start object
 };
 
 } // namespace game

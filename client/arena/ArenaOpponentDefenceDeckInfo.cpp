@@ -73,7 +73,7 @@ void ArenaOpponentDefenceDeckInfo::ShowFigures(const Party& party,
                                                const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
     Object* place = stage ? stage->shown() : nullptr;
     if (!place) return;
-    std::vector<Ref<Object>> standing; // the leader's position comes first
+    std::vector<Ref<Object>> standing; // all heroes on the stage, the leader first
     for (int slot = 0, others = 0; slot < 5; slot++) {
         const bool isLeader = slot == party.leader;
         Object* spot = place->find(isLeader ? "Leader" : format("Hero{0}", ++others));

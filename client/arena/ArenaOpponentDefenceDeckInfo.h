@@ -21,8 +21,8 @@ class HeroSlot;
 class Party;
 class PlacePicture;
 
-// A screen with another player's defence party and the skill of its leader. It can also be opened over the party
-// screen:
+// A screen with another player's defence party and the skill of its leader. It may lie over the party screen. It opens
+// in two forms:
 //
 //     OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", entry);   // with the player's name and a button to fight
 //     OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", pzguid);  // with the party only
@@ -31,7 +31,7 @@ public:
     // Set by templates.
     Ref<Object> arenaDeckContainer, leaderSkillContainer, goBattleBtn;
     std::vector<Ref<HeroSlot>> heroSlots; // by position in the party
-    // Shows the heroes as figures. Its template has the objects "Leader" and "Hero1" to "Hero4", each with a
+    // Shows 3D models of the heroes. Its template has the objects "Leader" and "Hero1" to "Hero4", each with a
     // HeroFigure.
     Ref<PlacePicture> stage;
     Ref<TextureWidget> leaderSkilIcon, texFace;

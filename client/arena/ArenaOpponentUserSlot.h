@@ -24,17 +24,17 @@ public:
     Ref<TextureWidget> Face, GuildMark;
     Ref<Label> LevelLabel, NameLabel, Score, BattleRecord, GuildName;
     Ref<Object> NoGuildObj;
-    // Shown before the first fight, after a defeat or draw, and after a victory.
+    // Battle is shown before the first fight, BattleAgain after a defeat or draw, BattleComplete after a victory.
     Ref<Object> Battle, BattleAgain, BattleComplete;
-    Ref<Object> Visit, VisitComplete; // button that shows the opponent's party; VisitComplete stays hidden
+    Ref<Object> Visit, VisitComplete; // Visit is the button for the opponent's party; VisitComplete stays hidden
     Ref<Object> BattleStats, DrawObj;
     std::vector<Ref<Object>> Recommended;
 
-    virtual int64_t BATTLE_TARGET() const; // the number of the fight that the entry reports; 0: none
+    virtual int64_t BATTLE_TARGET() const; // the ID of the fight that the entry reports; 0: none
     virtual void Initialize(const Shared<ArenaOpponentInformation>& player);
 
     const Shared<ArenaOpponentInformation>& ARENAINFO() const { return currentInfo; }
-    int64_t TARGET() const; // the player's number (pzguid)
+    int64_t TARGET() const; // the player's ID (pzguid)
     std::string LEADER_FACE() const;
     bool REVENGE_FINISHED() const;
     bool CanFight() const; // whether a button for a fight is shown

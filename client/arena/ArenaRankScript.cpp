@@ -18,7 +18,7 @@ void ArenaRankScript::Initialize(ARENA_TIER tier) {
     Toggle* tab = tier == ARENA_TIER::UNRANK     ? leagueToggle.get()
                   : index < rankerToggles.size() ? rankerToggles[index].get()
                                                  : nullptr;
-    if (tab && !tab->isOn()) return tab->set(true); // the event of the tab loads the list
+    if (tab && !tab->isOn()) return tab->set(true); // calls the tab's handler, which loads the list
     if (tier != ARENA_TIER::UNRANK)
         currentRankType = static_cast<ARENA_RANK_TYPE>(static_cast<size_t>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + index);
     OnProcessRanks(currentRankType);

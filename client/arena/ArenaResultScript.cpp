@@ -235,7 +235,7 @@ static void enterArenaTwoBattle(const Shared<Party>& party) {
 }
 
 void ArenaResultScript::OnArenaTwoRestart() {
-    ResultScript::EndSeries(); // while battles are repeated automatically, the party screen stays hidden
+    ResultScript::EndSeries(); // ends the automatic repetition, during which the party screen stays hidden
     if (PartyScreen::Open({.world = WORLD_TYPE::ARENATWO,
                            .act = 1,
                            .stage = 1,

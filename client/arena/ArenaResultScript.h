@@ -33,7 +33,7 @@ public:
     Ref<Label> guildScoreLabel;
     Ref<Object> guildScoreContainer;
     Ref<ScrollView> rewardScrollView;
-    Ref<Object> rewardAnchorForArena, rewardAnchorForGuildWarBattle; // the positions of rewardScrollView
+    Ref<Object> rewardAnchorForArena, rewardAnchorForGuildWarBattle; // positions for rewardScrollView
     Ref<Object> rewardForGuildArena;
     Ref<Object> nextButton, exitButton, repeatButton;
     Ref<Object> leaveButton; // shown instead of exitButton if there is neither a next nor a repeat button

@@ -66,8 +66,8 @@ void ArenaScript::ShowNothing() {
     setShown(MyInfoContainer.MyInfoContainer, false);
 }
 
-// Loads and shows the player's standing and the opponents. An automatic reload shows no message if the server refuses.
-// What was shown before then stays; if nothing was, the screen closes.
+// Loads and shows the player's standing and the opponents. If the server refuses, the screen keeps its old content, or
+// closes if it had none. An automatic reload then shows no message.
 Task<> ArenaScript::Load(bool isAutomatic) {
     const During refreshing(bRefresh);
     nextReload = realTime() + reloadPause;
@@ -206,7 +206,7 @@ void ArenaScript::onFrame() {
     if (user && faceLeaderHeroID != user->leaderHeroID) ShowFace();
     ShowRenewal();
     ShowVictories();
-    // A new day may begin a new week, with a reward for the last one and a new ranking.
+    // Reloads the screen on a new day, which may begin a new week with a reward for the last week and a new ranking.
     if (!bInGame && !bRefresh && !UILoadManager::Instance().Above(object()) && day.HasChanged())
         loading = start(Load(true));
 }
@@ -290,7 +290,7 @@ Task<> ArenaScript::Reward() {
     const During paying(isPaying);
     const ARENA_TIER present = arenaInfo->grade;
     const auto [season, reward] = co_await UserDataManager::Instance->arena().GetArenaReward();
-    if (!reward) co_return; // the request has told the player why
+    if (!reward) co_return; // GetArenaReward has shown the reason already
     const auto& news = UserDataManager::Instance->lobbyNewInfo;
     setShown(receiveRewardBtn, news && news->arenaReward); // the button stays if another week's reward is waiting
     if (rewardsIn(*reward).empty()) {

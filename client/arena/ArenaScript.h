@@ -35,7 +35,7 @@ struct CArenaVictoryReward;
 
 // The screen of the arena league: the player's standing, his opponents, the rankings, the rewards of all tiers, and the
 // attacks on his party. It opens in the lobby, and over the result of an arena battle to choose the next opponent. Each
-// heading below names the source with its functions.
+// heading below names the source file that contains its functions.
 class ArenaScript : public Component {
 public:
     // Widgets for the player's own standing. All are optional.
@@ -104,8 +104,8 @@ private:
     int last_victories = -1; // the number of victories in a row that last_victory_data belongs to
     Row<CArenaVictoryReward> last_victory_data;
     Running<> loading;
-    // Real time before which nothing is reloaded automatically. Without this pause, the screen would ask without end if
-    // the server's answer still had the old opponents.
+    // Real time from which overdue opponents may be loaded again. The pause limits the requests to a server that still
+    // sends the old opponents.
     double nextReload = 0;
     DayWatch day;
     bool isPaying = false;
@@ -140,10 +140,10 @@ private:
     void ScrollBack(CSUIElementViewGrid& list, int count, int next = -1);
     void NoteScroll();
 
-    int nextOpponent = 0; // index in OpponentList; its size if all are beaten
-    bool bInit = false; // false until the first tab is shown, whose list may return to its last scroll position
+    int nextOpponent = 0; // index in OpponentList; the list's size if all opponents are beaten
+    bool bInit = false; // true after the first tab was shown; only that tab returns to its last scroll position
     bool bScrollReset = false;
-    bool bFristShow = true; // the list of opponents appears without a sound the first time
+    bool bFristShow = true; // true until the list of opponents is shown, which makes no sound the first time
 
 public:
     // ---- Fights (ArenaFights.cpp) ----
@@ -156,7 +156,7 @@ public:
     void OnBattleStats(ArenaOpponentUserSlot* entry);
     void OnBattleDefenseStats(ArenaOpponentUserSlot* entry);
 
-    // The opponent whom the player has chosen, and the past fight if this one is revenge.
+    // The opponent whom the player has chosen and, if the fight is revenge, the past fight.
     struct Attack {
         int64_t targetBattlePZGUID = 0;
         std::string targetName;

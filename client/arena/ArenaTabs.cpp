@@ -19,7 +19,7 @@
 namespace game {
 
 void ArenaScript::OpenTab() {
-    if (Tutorial::CheckCondition("Tutor_8")) toggleIndex = 1; // the tutorial points at a button of this tab
+    if (Tutorial::CheckCondition("Tutor_8")) toggleIndex = 1; // tab 1 has the button that the tutorial shows
     const std::pair<Ref<Toggle>, void (ArenaScript::*)(Toggle*)> tabs[] = {{battleListToggle,
                                                                             &ArenaScript::OnBattleList},
                                                                            {RankingToggle, &ArenaScript::OnRanking},
@@ -64,8 +64,8 @@ void ArenaScript::OnBattleList(Toggle* tab) {
     ScrollBack(*elementViewScript, static_cast<int>(OpponentList.size()), nextOpponent);
 }
 
-// Fills the list of opponents and marks the one to fight next. The search for him begins at the last chosen opponent
-// and goes on from the top of the list.
+// Fills the list of opponents and marks the next one to fight: the first who is not beaten yet, searched from the last
+// chosen opponent on, then from the top of the list.
 void ArenaScript::BuildOpponents() {
     std::vector<ArenaOpponentUserSlot*> slots;
     fillSlots(OpponentList, baseOpponentInfo, arenaInfo->opponents, [&](ArenaOpponentUserSlot& slot, auto& opponent) {
@@ -154,9 +154,9 @@ void ArenaScript::NoteScroll() {
     scrollChildCount = toggleIndex == 1 ? static_cast<int>(OpponentList.size()) : arenaDefenceScript->getChildCount();
 }
 
-// Scrolls the list of a tab. The first one that this screen shows returns to the position where the player left it, if
-// it has as many entries as then and the entry `next` is visible there. Otherwise it begins at the top, or further down
-// if `next` would be hidden there. With -1 no entry has to be visible.
+// Scrolls the list of a tab. The first list that this screen shows returns to the player's last scroll position. If the
+// number of entries has changed since then, or the entry `next` would be hidden, the list begins at the top instead, or
+// further down where `next` is visible. If `next` is -1, no entry has to be visible.
 void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!list.scrollView) return;
     const float wanted = static_cast<float>(next) * list.height;

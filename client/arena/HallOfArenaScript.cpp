@@ -125,8 +125,8 @@ Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformat
     with(still, [](Animator& animator) { animator.speed = 0; });
 }
 
-// Returns the template of the winner's hero. EmptyStatue is for weeks without a winner, and for heroes of a newer
-// version of the game that this one doesn't know.
+// Returns the template of the winner's hero. Returns EmptyStatue for weeks without a winner, and for heroes that only a
+// newer version of the game has.
 Task<Ref<Object>> HallOfArenaScript::LoadStatue(Shared<HallOfHonorInformation> entry) {
     if (entry->tier == ARENA_TIER::UNRANK || entry->leader_vnum == 0) co_return EmptyStatue;
     const auto leader = leaderRecord(entry->leader_vnum, entry->leader_cnum);
@@ -268,7 +268,8 @@ void HallOfArenaScript::SetUserInformation(const HallOfHonorInformation& entry) 
 
 // ---- A fight ----
 
-// Marks a battle that was begun in the hall of honour. It is removed when the lobby, the hall or the title is loaded.
+// The object with this component marks a battle that was begun in the hall of honour. The object is destroyed when the
+// lobby, the hall or the title screen is loaded.
 class HallOfArenaBattle : public Component {
 public:
     static constexpr const char* objectName = "HallOfArenaBattle";

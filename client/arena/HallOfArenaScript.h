@@ -48,9 +48,9 @@ public:
     Task<> InitModel(Ref<Object> spot, Shared<HallOfHonorInformation> entry);
     Task<> MoveSpot(Ref<Object> spot);
     void SetUserInformation(const HallOfHonorInformation& entry);
-    static std::string MakeDateString(DateTime date); // for example "2027, week 3" for the week before this Monday
+    static std::string MakeDateString(DateTime date); // the week of the day before `date`, for example "2027, week 3"
     void RepositionBlocks();
-    void OnPrev(); // to the statue of the week before
+    void OnPrev(); // moves to the statue of the previous week
     void OnNext();
     void OnBattle();
     void OnClose();

@@ -10,10 +10,10 @@ class Sprite;
 
 namespace game {
 
-// The part of a hero's card that shows his share of the damage that the party has dealt.
+// The part of a hero's slot that shows his share of the damage that the party has dealt.
 class HeroDamageSlot : public Component {
 public:
-    Ref<Sprite> expGauge; // filled by this share
+    Ref<Sprite> expGauge; // filled up to the hero's share
     Ref<Label> damageLabel;
 
     void Initialize(int damage, int64_t total);

@@ -15,11 +15,11 @@ namespace game {
 class CharacterInformation;
 struct FriendGuidlInfo;
 
-// How lists show other players. They may play a newer version of the game, with heroes and costumes that are missing in
-// the tables of this one.
+// Functions for lists of other players. These players may have a newer version of the game, with heroes and costumes
+// that are missing in this version's tables.
 
 Shared<CharacterInformation> leaderRecord(int vnum, int cnum); // a record that is just enough for faceOf and modelOf
-std::string faceOf(const CharacterInformation& leader); // name of the picture; a neutral one for unknown heroes
+std::string faceOf(const CharacterInformation& leader); // the portrait's name; a neutral picture for unknown heroes
 std::string modelOf(const CharacterInformation& hero); // name of the template; empty for unknown heroes
 
 // Shows the name and the emblem of a player's guild, or `none` if guildId is 0.

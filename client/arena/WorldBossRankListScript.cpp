@@ -26,7 +26,7 @@ void WorldBossRankListScript::Initialize(const Shared<WorldBossInfo>& boss) {
         if (party.object().isShown()) party.OnClose();
     });
     Toggle* first = TogglesMenu.empty() ? nullptr : TogglesMenu.front().get();
-    if (first && !first->isOn()) first->set(true); // the event of the tab loads the list
+    if (first && !first->isOn()) first->set(true); // calls the tab's handler, which loads the list
     else Choose(WORLD_BOSS_CURRENT_RANK);
 }
 

@@ -27,7 +27,7 @@ public:
                 WORLD_BOSS_REWARD);
 
     // Set by the template.
-    std::vector<Ref<Toggle>> TogglesMenu; // one for each mode; its object has the number of the mode as its name
+    std::vector<Ref<Toggle>> TogglesMenu; // a tab for each mode; the name of its object is the mode's number, from 0
     Ref<WorldBossRankSlotScript> MySlot;
     Ref<RowList> ListGrid;
     Ref<Object> ListFrame; // the frame around ListGrid

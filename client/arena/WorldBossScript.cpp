@@ -51,7 +51,7 @@ Task<> WorldBossScript::InitializePorcess() {
         const auto [isKnown, info] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
         if (isKnown) WorldBossInfo = info;
     }
-    if (!WorldBossInfo) co_return OnClose(); // the request has told the player why
+    if (!WorldBossInfo) co_return OnClose(); // GetWorldBossInfo has shown the reason already
     if (WorldBossInfo->boss_id == 0) {
         co_await MessageBox::Tell("Text_WorldBoss_Closed");
         co_return OnClose();
@@ -120,8 +120,8 @@ void WorldBossScript::ShowPrize() {
     }
 }
 
-// Tells the player why the server refused the last fight after he had left the lobby. The reason is empty if a request
-// has shown it to him already.
+// Tells the player, after his return to the lobby, why the server has refused his fight. The reason is empty if a
+// message has shown it already.
 Task<> WorldBossScript::TellRefusal() {
     if (!std::exchange(RefusedEntry::bWorldBossEnterError, false)) co_return;
     const std::string why = std::exchange(RefusedEntry::bWorldBossEnterError_msg, "");

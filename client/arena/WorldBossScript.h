@@ -28,7 +28,7 @@ public:
     Ref<WorldBossRankListScript> RankListScript; // hidden until the player opens the rankings
 
     Ref<Label> promise;
-    std::vector<Ref<RewardSlot>> prizes; // the least that the season pays to everybody who has fought
+    std::vector<Ref<RewardSlot>> prizes; // the minimum reward of the season for every player who has fought
 
     void Initialize();
     void onFrame() override;

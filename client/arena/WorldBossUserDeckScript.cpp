@@ -53,7 +53,7 @@ void WorldBossUserDeckScript::RefreshSlots(int number) {
         with(Slots[static_cast<size_t>(i)], [&](HeroSlot& card) {
             const auto hero = GetSelectCharInfo(i, party);
             card.Initialize_OtherUserHero(hero);
-            setEnabled(card.object().component<Button>(), hero != nullptr); // a card without a hero has nothing to open
+            setEnabled(card.object().component<Button>(), hero != nullptr); // an empty slot has no hero to show
             card.SetLeader(hero && i == party.leader);
         });
     UpdateLeaderSkillDisplay(GetSelectCharInfo(party.leader, party).get());

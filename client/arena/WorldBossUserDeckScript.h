@@ -21,7 +21,7 @@ struct WorldBossInfo;
 class WorldBossUserDeckScript : public Component {
 public:
     // Set by the template.
-    std::vector<Ref<Toggle>> Toggles; // one for each party; its object has the number of the party as its name, from 1
+    std::vector<Ref<Toggle>> Toggles; // a tab for each party; the name of its object is the party's number, from 1
     std::vector<Ref<HeroSlot>> Slots; // six
     Ref<Object> leaderContainer;
     Ref<TextureWidget> leaderSkillIcon;

@@ -63,8 +63,8 @@ void AssetBundleManager::DeleteVersionFiles(const std::vector<std::string>& file
 
 // ---- A damaged bundle ----
 
-// Deletes a damaged download, so that the title screen fetches the bundle again or uses that of the package. Remembers
-// a damaged bundle of the package, so that the title screen downloads it.
+// Deletes the file if the damaged bundle was downloaded, so that the title screen downloads it again or uses the bundle
+// of the package. If the package itself is damaged, remembers the bundle, so that the title screen downloads it.
 void AssetBundleManager::ForgetDamagedFile(const std::string& key) {
     auto info = buildVersion ? buildVersion->FindBundleInfo(key) : nullptr;
     const std::string file = DownloadedFile(info ? info->FileName() : key + ".bundle");

@@ -39,8 +39,8 @@ static std::string secondPart(const std::string& name, char separator) {
     return parts.size() > 1 ? parts[1] : name;
 }
 
-// Lets loaders run one after the other: waits for the one that has called this function before. The caller sets
-// processingCount back to 0 at its end.
+// Waits until the previous loader has ended, so that loaders run one after the other. The caller sets processingCount
+// back to 0 at its end.
 Task<> AssetBundleManager::TakeSlot() {
     co_await until([this] { return processingCount == 0; });
     processingCount = 1;
@@ -97,7 +97,7 @@ Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCac
 
 Task<> AssetBundleManager::ReadHeroAhead(std::string heroName) {
     if (heroPrefabCache.IsCached(heroName) || Graphics::mode() == Graphics::Mode::None) co_return;
-    co_await nextFrame(); // the present frame often builds a whole screen already
+    co_await nextFrame(); // the present frame may be busy with building a screen
     Ref<Bundle> bundle = LoadAssetBundleImmediate(heroBundle(heroName));
     const Guard closed([&] { ReleaseHeld(bundle, Bundle::Taken::Stays); });
     co_await readAhead(heroName);
@@ -201,8 +201,8 @@ Task<> AssetBundleManager::UnloadLocalizationTableBundle() {
 
 // ---- Scenes ----
 
-// Returns the name of a scene's bundle, which is that of its folder. Scenes with "story" in their names have a bundle
-// of their own, such as "001_Forest_story".
+// Returns the name of a scene's bundle, usually that of the scene's folder. Scenes with "story" in their names have a
+// bundle of their own, such as "001_Forest_story".
 static std::string themeOf(const std::string& path) {
     std::string theme = path.substr(0, path.find('/')), scene = lower(path.substr(path.rfind('/') + 1));
     bool isStory = lower(theme).find("story") != theme.npos || lower(theme) == "prologue";

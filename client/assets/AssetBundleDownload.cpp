@@ -225,7 +225,7 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
     for (int index = 0; index < count; index++) {
         auto& bundle = candidates[static_cast<size_t>(index)];
         onUpdateProgress(0, large);
-        if (isStored(*bundle)) continue; // downloaded by a start that ended before it could save the list
+        if (isStored(*bundle)) continue; // downloaded earlier, but the game ended before saveList
         log::info("Version file not found: {0}.version", fileOf(*bundle));
         co_await fetch(bundle, [=, size = bundle->size](int64_t bytes) {
             onUpdateProgress(static_cast<float>(bytes) / static_cast<float>(std::max<int64_t>(size, 1)), large);

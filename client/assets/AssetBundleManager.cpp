@@ -87,7 +87,7 @@ Task<> AssetBundleManager::MinimizingUsedMemory() {
     ReleaseHeld(themeBundle, Bundle::Taken::Stays);
     if (themeCommon) log::info("Unload themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Stays);
-    if (!findObject("enterBattleInfo")) deleteUnusedTemplates(); // a battle copies units from its templates at any time
+    if (!findObject("enterBattleInfo")) deleteUnusedTemplates(); // a battle may copy units from unused templates later
     co_await UnloadUnusedAssets(true);
 }
 

@@ -24,7 +24,7 @@ struct BuildAssetBundleInfo;
 struct BuildVersion;
 
 // Downloads, opens and closes bundles, which are archives with parts of the game's content, and loads content from
-// them. Each heading below names the source with its functions. Loaders return null for missing content.
+// them. Each heading below names the source file that contains its functions. Loaders return null for missing content.
 class AssetBundleManager : public Service {
 public:
     static AssetBundleManager& Instance(); // made by the first call; stays when the scene changes
@@ -38,7 +38,7 @@ public:
     static inline Hook<Object*()> showBusy; // shows a busy sign and returns it; the message "SetDestroy" removes it
     static inline float sceneProgress = 0;  // progress of the loading screen, 0 to 1
 
-    // ---- Web addresses that contain the player's number; ServerInfo has the others (AssetBundleManager.cpp) ----
+    // ---- Web addresses with the player's ID, and the code of the store (AssetBundleManager.cpp) ----
 
     static std::string csUrl();
     static std::string couponUrl();
@@ -84,7 +84,7 @@ public:
     // by ReleaseCommonResourceAssetBundle.
     Ref<Texture> LoadCommonResource(const std::string& resourceName, bool bOnce);
     void ReleaseCommonResourceAssetBundle();
-    Ref<Bundle> OpenFile(const std::string& fileName); // prefers a downloaded bundle to that of the package
+    Ref<Bundle> OpenFile(const std::string& fileName); // a downloaded bundle, otherwise the one in the package
 
     int ProcessingCount() const { return processingCount; }
     bool IsLoading() const; // whether a loader runs while a scene loads
@@ -139,7 +139,7 @@ private:
     Task<> TakeSlot();
     bool CanMinimize() const;
     Ref<Object> HandOut(Ref<Object> prefab);
-    void ForgetHandedOut(); // removes what is older than ten seconds
+    void ForgetHandedOut(); // removes entries that are older than ten seconds
 
     int processingCount = 0; // 1 while a loader runs that has called TakeSlot
     bool minimizing = false;

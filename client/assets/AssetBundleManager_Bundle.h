@@ -25,13 +25,14 @@ public:
     bool IsLoad() const { return manifest.has_value(); }
     void Initialize(); // reads which other bundles each bundle needs
     void UnloadAllBundles();
-    Task<> LoadCommonBundles(std::function<void(int done, int total)> progress); // opens the bundles for all screens
+    // Opens the bundles that all screens share.
+    Task<> LoadCommonBundles(std::function<void(int done, int total)> progress);
 
     // Bundles are named by keys such as "bgm_Android", in any letter case.
-    std::vector<std::string> GetDefendencies(const std::string& bundleKey) const; // all bundles that this one needs
-    std::string BundleOfTemplate(const std::string& name) const; // for example "preui"; empty: no bundle has it
+    std::vector<std::string> GetDefendencies(const std::string& bundleKey) const; // all bundles that bundleKey needs
+    std::string BundleOfTemplate(const std::string& name) const; // such as "preui"; empty: no bundle has this template
     Ref<Bundle> BundleLoaded(const std::string& name);
-    void SetBundle(const std::string& name, Ref<Bundle> bundle); // adds a bundle, or a reference if it is open
+    void SetBundle(const std::string& name, Ref<Bundle> bundle); // adds a bundle, or a reference if it is already open
     // Taken::Goes destroys all assets that were loaded from the bundle when it closes.
     void Release(const std::string& name, Bundle::Taken taken);
     void Release(Ref<Bundle> bundle, Bundle::Taken taken);
@@ -39,7 +40,7 @@ public:
     std::string FindBroken() const; // the key of a bundle with an unreadable file, or an empty text
 
     template <class T>
-    Ref<T> LoadFromCommonAssetBundle(const std::string& name) const { // from the first common bundle that has it
+    Ref<T> LoadFromCommonAssetBundle(const std::string& name) const { // returns null if no common bundle has this asset
         Ref<Bundle> bundle = CommonBundleWith(name);
         return bundle ? bundle->load<T>(name) : nullptr;
     }

@@ -26,7 +26,7 @@ PrefabLoadManager::LoadInfo* PrefabLoadManager::FindOrAdd(const std::string& nam
     return info ? &loadInfosMap.emplace(name, std::move(*info)).first->second : nullptr;
 }
 
-// Whether a template is a panel while no bundles are open, as in tests. Then only its folder shows it.
+// Whether a template is a panel, judged by its folder. Only used without open bundles, as in tests; otherwise false.
 static bool isLoosePanel(const std::string& name) {
     if (AssetBundleManager_Bundle::Instance().IsLoad()) return false;
     Asset* found = findAsset(Template::kind, name);
@@ -96,7 +96,7 @@ Object* PrefabLoadManager::Load(LoadInfo& info) {
     if (parent)
         if (Camera* camera = parent->below<Camera>()) parent = &camera->object();
     Object& panel = parent ? clone(*info.prefab, *parent) : clone(*info.prefab);
-    if (parent) panel.setLayerBelow(parent->layer()); // touches are found by the camera that draws the panel's layer
+    if (parent) panel.setLayerBelow(parent->layer()); // otherwise the camera would not find touches on the panel
     panel.setName(info.prefab->name());
     info.inst = panel;
     info.bFoundInScene = false;

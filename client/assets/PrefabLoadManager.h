@@ -15,14 +15,14 @@ namespace game {
 // Finds the panels of all screens by name. The first request for a panel loads its template and adds a copy to the
 // scene.
 //
-// A template in content/templates/screens/FOLDER is a panel of that name, and its bundle is "uiFOLDER"; those in
-// content/templates/preui lie in the bundle that is always open. Only panels that differ from this are listed in the
-// template "PrefabLoadingManager".
+// A template in content/templates/screens/FOLDER is a panel of that name, and its bundle is "uiFOLDER". Templates in
+// content/templates/preui are panels, too; their bundle "preui" is always open. Only panels that differ from these
+// rules are listed in the template "PrefabLoadingManager".
 class PrefabLoadManager : public Component {
 public:
     struct LoadInfo {
         bool bUnderUICamera = true;
-        bool bPreloading = false;  // lies in the bundle that is always open
+        bool bPreloading = false;  // lies in the bundle "preui", which is always open
         bool bOnlyPrefab = false;  // GetAsset returns the template, which callers copy
         bool bFindInScene = false; // the scene may contain the panel already
         std::string assetBundle;   // for example "lobby" for the bundle "uilobby"

@@ -10,7 +10,7 @@ namespace game {
 
 PrefabLoadManager* UtilFunctions::GetPrefabLoadManager() {
     Object* manager = findObject("PrefabLoadingManager");
-    if (!manager && !World::isRunning()) return nullptr; // the game ends, and screens release their panels
+    if (!manager && !World::isRunning()) return nullptr; // the game is ending, and screens release their panels
     if (!manager) {
         Object* prefab = loadTemplate("PrefabLoadingManager");
         if (!prefab) {

@@ -9,7 +9,7 @@ class LoadFaceIcons;
 
 namespace game::UtilFunctions {
 
-PrefabLoadManager* GetPrefabLoadManager(); // null if its template is missing, or when the game ends
+PrefabLoadManager* GetPrefabLoadManager(); // null if its template is missing or the game is ending
 LoadFaceIcons* GetTextureLoader();
 
 } // namespace game::UtilFunctions
