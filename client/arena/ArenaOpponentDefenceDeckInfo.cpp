@@ -48,14 +48,14 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
     if (!party || !heroes) co_return OnClose();
     setShown(arenaDeckContainer, true);
     const CharacterInformation* leader = nullptr;
-    for (int place = 0; place < std::min(5, static_cast<int>(heroSlots.size())); place++) {
-        if (!heroSlots[place]) continue;
-        HeroSlot& card = *heroSlots[place];
-        const auto hero = heroes->valueOr(party->Get(place), nullptr);
-        card.Initialize(hero);
-        card.SetDisable(!hero);
-        card.SetLeader(hero && place == party->leader);
-        if (place == party->leader) leader = hero.get();
+    for (int position = 0; position < std::min(5, static_cast<int>(heroSlots.size())); position++) {
+        if (!heroSlots[position]) continue;
+        HeroSlot& slot = *heroSlots[position];
+        const auto hero = heroes->valueOr(party->Get(position), nullptr);
+        slot.Initialize(hero);
+        slot.SetDisable(!hero);
+        slot.SetLeader(hero && position == party->leader);
+        if (position == party->leader) leader = hero.get();
     }
     ShowFigures(*party, *heroes);
     showLeaderSkill(leader, leaderSkilIcon, leaderSkillName, leaderSkillDesc);
@@ -71,17 +71,17 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
 
 void ArenaOpponentDefenceDeckInfo::ShowFigures(const Party& party,
                                                const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
-    Object* place = stage ? stage->shown() : nullptr;
-    if (!place) return;
+    Object* scenery = stage ? stage->shown() : nullptr;
+    if (!scenery) return;
     std::vector<Ref<Object>> standing; // all heroes on the stage, the leader first
     for (int slot = 0, others = 0; slot < 5; slot++) {
         const bool isLeader = slot == party.leader;
-        Object* spot = place->find(isLeader ? "Leader" : format("Hero{0}", ++others));
+        Object* spot = scenery->find(isLeader ? "Leader" : format("Hero{0}", ++others));
         const auto hero = heroes.valueOr(party.Get(slot), nullptr);
         if (auto* figure = spot ? spot->component<HeroFigure>() : nullptr) figure->Show(hero ? modelOf(*hero) : "");
         if (spot && hero) standing.emplace(isLeader ? standing.begin() : standing.end(), *spot);
     }
-    if (auto* places = place->component<LobbyHeroPositionManager>()) {
+    if (auto* places = scenery->component<LobbyHeroPositionManager>()) {
         places->SetHeroes(std::move(standing));
         places->Setup();
     }

@@ -105,25 +105,26 @@ static Shared<CharacterInformation> opponentOf(const PlayerController& unit) {
     return nullptr;
 }
 
-void ArenaResultScript::AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero, bool isLeader) {
-    fillSlots(cards, team.heroSlot, std::vector{hero}, [&](HeroSlot& card, auto& shown) {
-        card.Initialize(shown);
-        card.SetLeader(shown && isLeader);
+void ArenaResultScript::AddHeroSlot(const TeamInformation& team, const Shared<CharacterInformation>& hero,
+                                    bool isLeader) {
+    fillSlots(heroSlots, team.heroSlot, std::vector{hero}, [&](HeroSlot& slot, auto& shown) {
+        slot.Initialize(shown);
+        slot.SetLeader(shown && isLeader);
     });
 }
 
 void ArenaResultScript::ShowHeroes(const ResultPendingInfo& info) {
-    constexpr size_t places = 5;
+    constexpr size_t partySize = 5;
     const auto& owned = UserDataManager::Instance->charInfo;
     const Battle* battle = Battle::Current();
-    clearSlots(cards);
-    for (size_t i = 0; i < places; i++) {
+    clearSlots(heroSlots);
+    for (size_t i = 0; i < partySize; i++) {
         if (i < info.players.size())
-            AddCard(myTeamInfo, owned ? owned->valueOr(info.players[i].id, nullptr) : nullptr,
-                    info.players[i].isLeader);
+            AddHeroSlot(myTeamInfo, owned ? owned->valueOr(info.players[i].id, nullptr) : nullptr,
+                        info.players[i].isLeader);
         if (!battle || i >= battle->Monsters().size()) continue;
         if (const PlayerController* unit = unitOf(battle->Monsters()[i].get()))
-            AddCard(enemyTeamInfo, opponentOf(*unit), unit->Leader);
+            AddHeroSlot(enemyTeamInfo, opponentOf(*unit), unit->Leader);
     }
     for (const TeamInformation* team : {&myTeamInfo, &enemyTeamInfo}) {
         setShown(team->heroSlot, false);

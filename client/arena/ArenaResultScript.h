@@ -58,9 +58,9 @@ private:
     void ShowHeroes(const ResultPendingInfo& info);
     void ShowDamage();
     void ShowButtons(WORLD_TYPE world);
-    void AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero, bool isLeader);
+    void AddHeroSlot(const TeamInformation& team, const Shared<CharacterInformation>& hero, bool isLeader);
 
-    std::vector<Ref<Object>> cards;
+    std::vector<Ref<Object>> heroSlots;
 };
 
 } // namespace game

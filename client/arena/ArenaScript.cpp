@@ -179,10 +179,10 @@ void ArenaScript::ShowFace() {
 // Shows the player's leader and another hero of his party. The leader cheers once his figure has loaded.
 Task<> ArenaScript::ShowFigures() {
     UserDataManager& player = *UserDataManager::Instance;
-    Object* place = guests ? guests->shown() : nullptr;
-    if (!place || !player.charInfo) co_return;
+    Object* scenery = guests ? guests->shown() : nullptr;
+    if (!scenery || !player.charInfo) co_return;
     auto show = [&](const char* spot, int64_t hero) {
-        const Object* there = place->find(spot);
+        const Object* there = scenery->find(spot);
         const Ref<HeroFigure> figure = there ? there->component<HeroFigure>() : nullptr;
         const auto info = ownHero(hero);
         if (figure && info) figure->Show(modelOf(*info));

@@ -88,8 +88,8 @@ Object* HallOfArenaScript::SpotOf(int index) const {
 }
 
 Shared<HallOfHonorInformation> HallOfArenaScript::Chosen() const {
-    const auto place = static_cast<size_t>(CurSpotIdx % PageLength);
-    return place < List.size() ? List[place] : nullptr;
+    const auto index = static_cast<size_t>(CurSpotIdx % PageLength);
+    return index < List.size() ? List[index] : nullptr;
 }
 
 // ---- A statue ----
@@ -197,9 +197,9 @@ void HallOfArenaScript::LineUp() const {
     const float spacing = BlockOffset / PageLength, centre = CameraRoot->transform().position().x;
     for (auto& spot : HeroSpots) {
         if (!spot) continue;
-        Vector3 place = spot->transform().localPosition();
-        place.z = StepBack * std::min(std::abs(spot->transform().position().x - centre) / spacing, 1.0f);
-        spot->transform().setLocalPosition(place);
+        Vector3 position = spot->transform().localPosition();
+        position.z = StepBack * std::min(std::abs(spot->transform().position().x - centre) / spacing, 1.0f);
+        spot->transform().setLocalPosition(position);
     }
 }
 
@@ -296,7 +296,7 @@ void HallOfArenaScript::OnBattle() {
 }
 
 void HallOfArenaScript::EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party) {
-    const auto places = partyOf(opponent);
+    const auto heroIds = partyOf(opponent);
     const auto items = itemsOf(opponent);
     auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     for (auto& known : opponent.heroInfo) {
@@ -311,8 +311,8 @@ void HallOfArenaScript::EnterBattle(const HallOfHonorInformation& opponent, cons
     }
     auto& loader = World::make("EnterStageScript_Inst").add<EnterStageScript>();
     loader.InitializeFriendBattle(party, UserDataManager::Instance->charInfo,
-                                  make<Party>(opponent.partyLeader, std::vector(places.begin(), places.end())), heroes,
-                                  opponent.name);
+                                  make<Party>(opponent.partyLeader, std::vector(heroIds.begin(), heroIds.end())),
+                                  heroes, opponent.name);
     loader.SetEventReciever(findObject(PartyScreen::panel));
     if (BattleMode()) return;
     Object& mark = World::make(HallOfArenaBattle::objectName);

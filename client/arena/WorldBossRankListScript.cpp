@@ -90,7 +90,7 @@ Task<> WorldBossRankListScript::ShowMyScore() {
 }
 
 void WorldBossRankListScript::RankListInfoBuild() {
-    if (RankInfoList.size() > mostRows) RankInfoList.resize(mostRows);
+    if (RankInfoList.size() > maxRows) RankInfoList.resize(maxRows);
     for (int rank = 1; auto& row : RankInfoList) row->Rank = rank++;
 }
 

@@ -46,7 +46,7 @@ public:
     std::vector<Shared<WorldBossRankInfo>> RankInfoList; // the rows of the ranking that is shown
 
 private:
-    static constexpr size_t mostRows = 100;
+    static constexpr size_t maxRows = 100;
 
     void Choose(RankListMode mode);
     static RankListMode RankListModeIndxParser(const Toggle& toggle);

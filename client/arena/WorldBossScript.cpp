@@ -28,7 +28,7 @@
 
 namespace game {
 
-constexpr int mostEntries = Constants::WORLDBOSS_ENTER_MAXKEY;
+constexpr int maxEntries = Constants::WORLDBOSS_ENTER_MAXKEY;
 
 void WorldBossScript::Initialize() { start(InitializePorcess()); }
 
@@ -103,8 +103,8 @@ void WorldBossScript::ShowState() {
     setText(currentScore, valueOr(info.MyScore));
     setText(currentRanking, valueOr(info.MyRank));
 
-    const int left = mostEntries - info.EnterCount;
-    setText(EnterCount, localized("Text_WorldBoss_EnterCount", left, mostEntries));
+    const int left = maxEntries - info.EnterCount;
+    setText(EnterCount, localized("Text_WorldBoss_EnterCount", left, maxEntries));
     setShown(EnterBtnOn, left != 0);
     setShown(EnterBtnOff, left == 0);
     ShowPrize();
@@ -176,7 +176,7 @@ Task<> WorldBossScript::StartEnterWorldBoss() {
         co_await MessageBox::Tell("Text_WorldBoss_Inspection");
         co_return OnClose();
     }
-    if (WorldBossInfo->EnterCount >= mostEntries) {
+    if (WorldBossInfo->EnterCount >= maxEntries) {
         co_await MessageBox::Tell("Text_WorldBoss_EnterFail");
         co_return;
     }

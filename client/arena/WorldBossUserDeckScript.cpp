@@ -50,11 +50,11 @@ void WorldBossUserDeckScript::RefreshSlots(int number) {
     if (!IsDataInit || number < 1 || number > static_cast<int>(partyList.size())) return;
     const Party& party = *partyList[static_cast<size_t>(number - 1)];
     for (int i = 0; i < worldBossPlaces; i++)
-        with(Slots[static_cast<size_t>(i)], [&](HeroSlot& card) {
+        with(Slots[static_cast<size_t>(i)], [&](HeroSlot& slot) {
             const auto hero = GetSelectCharInfo(i, party);
-            card.Initialize_OtherUserHero(hero);
-            setEnabled(card.object().component<Button>(), hero != nullptr); // an empty slot has no hero to show
-            card.SetLeader(hero && i == party.leader);
+            slot.Initialize_OtherUserHero(hero);
+            setEnabled(slot.object().component<Button>(), hero != nullptr); // an empty slot has no hero to show
+            slot.SetLeader(hero && i == party.leader);
         });
     UpdateLeaderSkillDisplay(GetSelectCharInfo(party.leader, party).get());
 }
