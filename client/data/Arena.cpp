@@ -71,7 +71,7 @@ Row<CArenaVictoryReward> GameDataTable::GetArenaVictoryReward(ARENA_TIER tier, i
     if (!rewards) return nullptr;
     for (auto& reward : *rewards)
         if (reward->victories == victories) return reward;
-    auto& longest = rewards->back(); // a longer streak than the table has gets its last row
+    auto& longest = rewards->back(); // the last row also counts for longer streaks
     return longest->victories > victories ? nullptr : longest;
 }
 

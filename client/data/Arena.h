@@ -10,7 +10,7 @@ struct CArenaDefine {
 
     int ArenaTerm = 0;
     ARENA_TIER ArenaClass{};
-    int UpPoint = 0;   // points that move a player up to the next tier; 0: this is the highest one
+    int UpPoint = 0;   // points that move a player up to the next tier; 0: this is the highest tier
     int StayPoint = 0; // points that a player needs to stay in this tier
     int ResetPoint = 0;
     int ResetPointPC = 0;
@@ -48,7 +48,7 @@ struct CArenaTwoHeroData {
     int skillLevel1 = 0;
     int skillLevel2 = 0;
     int partySlot = 0;  // 1 to 6
-    int itemNumber = 0; // `group` of the items that the hero wears
+    int itemNumber = 0; // CArenaTwoItemData::group of the items that the hero wears
     bool bleader = false;
 };
 

@@ -43,7 +43,7 @@ std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader&
 
 std::string BuildWaveDict(const CSVReader& reader) {
     const std::string columns[] = {"World", "Act", "Stage", "Difficult"};
-    std::string parts[std::size(columns)]; // an empty cell repeats the one above it
+    std::string parts[std::size(columns)]; // parts of the stage's key; an empty cell repeats the cell above it
     OrderedMap<std::string, std::string> rowsOfStage;
     eachRow(reader, [&](int row) {
         for (size_t i = 0; i < std::size(columns); i++)

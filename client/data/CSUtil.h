@@ -19,34 +19,35 @@ struct CHeroSkillLevelData;
 struct CHeroStateData;
 struct CItemDefine;
 
-// Functions that turn the texts of whole tables into records and indexes. GameDataTable loads the heroes with them.
+// Functions that turn the texts of whole tables into records and indexes. GameDataTable uses them to load the heroes.
 namespace CSUtil {
 
 // ---- Index tables: they let the client find the rows of a hero, a stage or a monster group in the large tables ----
 
 std::string BuildHeroBaseDataDict(const CSVReader& reader); // makes "hero_data_dict" from "hero_table"
-// "hero_skill_dict" has the rows of two tables: numbers from here on are rows of "HeroSkillData_LeaderPassive".
+// Entries of "hero_skill_dict" are rows of two tables: a number below SecondSkillTable is a row of "HeroSkillData", and
+// SecondSkillTable + n is row n of "HeroSkillData_LeaderPassive".
 inline constexpr int SecondSkillTable = 10000;
 // Makes "hero_skill_dict" from "HeroSkillData" and "HeroSkillData_LeaderPassive".
 std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader& leader_passive_csv);
 std::string BuildWaveDict(const CSVReader& reader); // makes "wave_table_dict" from "wave_table"
-std::string BuildMobDict(const CSVReader& reader);  // makes "mob_data_dict" from "mob_table"
+std::string BuildMobDict(const CSVReader& reader); // makes "mob_data_dict" from "mob_table"
 
-// Makes all four index tables. Each entry is the asset name and the text of one.
+// Makes all four index tables, and returns their asset names with their texts.
 std::vector<std::pair<std::string, std::string>> BuildIndexTables();
 
 // ---- Heroes ----
 
-using HeroRows = OrderedMap<int, int>;                // hero number to row of "hero_table"
-using RowLists = OrderedMap<int, std::vector<int>>;   // hero number or kind to rows
+using HeroRows = OrderedMap<int, int>; // row in "hero_table" by hero number
+using RowLists = OrderedMap<int, std::vector<int>>; // rows by hero number or by CHeroData::Kind
 using HeroAwakeDatas = OrderedMap<int, std::vector<CHeroAwakeData>>;
 
 void ReadHeroBaseDataDict(const CSVReader& index, HeroRows& dict_for_vnum, RowLists& dict_for_kind);
-RowLists ReadSkillLevelDict(const CSVReader& index); // hero number to rows; see SecondSkillTable
+RowLists ReadSkillLevelDict(const CSVReader& index); // rows by hero number, see SecondSkillTable
 
 Shared<CHeroData> BuildHeroBaseData(const CSVReader& heroReader, int row); // without awakening costs and skills
 bool ParseHeroSkillLevelData(CHeroSkillLevelData& skillLevelData, const Shared<CSVReader>& skillLevelReader, int row);
-// Returns the skill levels in the given rows; none at all if one of the rows has no ID.
+// Returns the skill levels in the given rows, or an empty list if one of the rows has no ID.
 std::vector<CHeroSkillLevelData> GetSkillLevels(const std::vector<int>& skill_rows_array,
                                                 const Shared<CSVReader>& skillLevelReader,
                                                 const Shared<CSVReader>& passiveLeaderReader);
@@ -63,7 +64,7 @@ OrderedMap<JOB_TYPE, Row<CHeroStateData>> GetHeroStateData(const CSVReader& csvH
 OrderedMap<int, Row<CHeroLevelStateData>> GetHeroLevelStateData(const CSVReader& csvLevelStates);
 OrderedMap<int, int> GetHeroImmuneData(const CSVReader& csvImmune);
 
-// These return all heroes by number, from the texts of whole tables, which may be empty.
+// The next three functions take the texts of whole tables, which may be empty, and return their data by hero number.
 OrderedMap<int, Shared<CHeroData>> GetHeroBaseData(std::string csv_hero);
 OrderedMap<int, std::vector<CHeroSkillLevelData>> GetHeroSkillLevelData(std::string csv_skill, std::string csv_skill2);
 OrderedMap<int, Shared<CHeroData>> GetHeroDataFromGameTables(std::string csv_hero, std::string csv_awake,

@@ -63,7 +63,7 @@ const std::vector<std::string_view>& CSVReader::ParseLine(int line, size_t last)
     return cached_line;
 }
 
-// Moves the quoted cell at the front of `rest` to the cached line. Returns false when its closing quote is missing.
+// Moves the quoted cell at the front of `rest` to the cached line. Returns false if its closing quote is missing.
 bool CSVReader::takeQuoted(std::string_view& rest) const {
     size_t close = rest.find('"', 1);
     bool pairs = false;

@@ -18,8 +18,8 @@ namespace game {
 // one of its cells is read, so a large table costs little until it is used. Cells are views that are valid as long as
 // the reader. A cell that is missing or unreadable reads as the empty text, 0, false or the member with value 0.
 //
-// A cell that begins with a quote ends at the closing quote and may hold commas; two quotes in it mean one. A comma at
-// the end of a line adds no cell, and a cell without its closing quote is dropped. Empty lines are no rows.
+// A cell that begins with a quote ends at the closing quote and may hold commas; two quotes inside stand for one. A
+// comma at the end of a line adds no cell, and a cell without its closing quote is dropped. Empty lines are skipped.
 class CSVReader {
 public:
     static Shared<CSVReader> LoadCSV(std::string text); // nullptr for a text without lines
@@ -32,7 +32,7 @@ public:
 
     int ROWS() const { return value_lines.empty() ? 0 : static_cast<int>(value_lines.size()) - 1; }
     int COLS() const { return static_cast<int>(columns.size()); }
-    std::string_view GetSubtitle(int idx) const; // name of a column; repeated names count once
+    std::string_view GetSubtitle(int idx) const; // columns with the same name count as one
     bool hasSubtitle(std::string_view key) const { return find(key) >= 0; }
 
     std::string_view GetData(int row, std::string_view key) const; // not trimmed
@@ -49,13 +49,15 @@ public:
 
     // ---- For the check of tables in client/check, which reports faults by file and line ----
 
-    std::string name; // of the asset
-    int lineOf(int row) const; // in the file, from 1
-    std::vector<std::string_view> unreadColumns() const; // that have a text in some row
+    std::string name; // the table's asset name
+    int lineOf(int row) const; // the row's line in the file, from 1
+    std::vector<std::string_view> unreadColumns() const; // columns with texts that no code has read
     std::string_view lastRead() const { return GetSubtitle(nextColumn - 1); }
-    const std::set<std::string, std::less<>>& missingColumns() const { return missing; } // that were asked for
-    bool hasCellsBeyondColumns(int row) const; // usually text with a comma and without quotes
-    int cellsOf(int row) const; // with an empty one behind a comma at the end
+    // Returns the names of columns that some code has tried to read, but that the table does not have.
+    const std::set<std::string, std::less<>>& missingColumns() const { return missing; }
+    // Whether the row has a text behind its last column, usually because a text with a comma has no quotes.
+    bool hasCellsBeyondColumns(int row) const;
+    int cellsOf(int row) const; // number of cells, including an empty cell behind a comma at the end
 
 private:
     friend class CSVRow;
@@ -80,7 +82,7 @@ private:
     std::vector<Column> columns;
     std::unordered_map<std::string_view, int> subtitles;
 
-    mutable std::set<std::string, std::less<>> missing; // columns asked for in vain, noted for the check of tables
+    mutable std::set<std::string, std::less<>> missing; // for missingColumns(); filled only during the check of tables
     mutable int nextColumn = 0; // index of the column to try first, since loaders read columns in order
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
@@ -108,8 +110,8 @@ public:
     bool has(std::string_view key) const;
     std::string_view operator[](std::string_view key) const; // empty for an unknown column
 
-    // `take` is called for each column and returns whether it knows the column. The check of tables reports columns
-    // that nothing knows.
+    // Calls `take` for each column. `take` returns whether it has used the column, since the check of tables reports
+    // unused columns.
     void each(const std::function<bool(std::string_view column, std::string_view text)>& take) const;
     void tell(const std::string& fault) const; // adds a fault of this row to the check of tables, if one is running
 

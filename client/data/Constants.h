@@ -7,7 +7,7 @@
 #include "client/data/Enumerations.h"
 
 // Rules that are fixed in the client: prices, refill intervals, limits, and heroes with special rules. Screens,
-// requests and the emulation read them here. Names that end in _S are in seconds, _M in minutes, _H in hours.
+// requests and the emulated server use these values. Names that end in _S are in seconds, _M in minutes, _H in hours.
 namespace game::Constants {
 
 // Prices in crystals
@@ -44,7 +44,7 @@ inline constexpr float ARENA_COST_ADD_TIME_S = 1800;
 inline constexpr float ADVENT_COST_ADD_TIME_S = 1800;
 inline constexpr int ARENA_BUFF_EXPIRATION_M = 60; // the next victory within this time earns a bonus
 inline constexpr int STORE_REFRESH_TIME_H = 6;
-inline constexpr int FRIEND_HERO_REST_H = 24; // before a friend's hero can be borrowed again
+inline constexpr int FRIEND_HERO_REST_H = 24; // wait before a friend's hero can be borrowed again
 inline constexpr float REVIVETIME = 5; // seconds for which nothing hurts a hero who joins a battle late
 
 // Gems
@@ -122,7 +122,7 @@ inline constexpr int64_t VNUM_TransChic = 815500;
 inline constexpr int64_t VNUM_TransChic_5 = 815600;
 inline constexpr int64_t VNUM_Nasser_Fire = 80100;
 
-// Heroes that cannot be used for these purposes, by hero number. The SHORT lists leave out the last two digits.
+// Heroes that cannot be used for the purpose in a list's name. The SHORT lists leave out the last two digits.
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS = {801500, 801400, 815500, 816500};
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS_SHORT = {8015, 8014, 8155, 8165};
 inline constexpr std::array CANNOT_BE_FUSION_MATERIAL_FOR_NAMED = {801500};
@@ -152,7 +152,7 @@ constexpr int GetAutoBattleNeedGold(DUNGEON_DIFFICULTY difficulty) {
     return 0;
 }
 
-// ---- Unused, since tables or the server decide. Only USER_GET_FRIENDSHIPSCORE is read, by the emulation. ----
+// ---- Unused, since tables or the server decide. Only the emulated server reads USER_GET_FRIENDSHIPSCORE ----
 
 inline constexpr int BATTLE_COST_PRICE_CASH = 10;
 inline constexpr int ARENA_COST_PRICE_CASH = 30;

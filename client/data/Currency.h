@@ -20,35 +20,35 @@ class UserInfo;
 struct Refill {
     double seconds = 0; // length of a wait
     int (*upTo)(const UserInfo& user) = nullptr;
-    // When the last unit came. Null for currencies that features add: UserInfo::currencyUpdateTS has their times.
+    // The time of the last unit. Null for currencies that features add: UserInfo::currencyUpdateTS has their times.
     DateTime UserInfo::* since = nullptr;
 };
 
 // The properties of a currency. Its texts are TextCommonEtc_NAME and, for its description, TextCommonEtc_NAME_Content.
 struct CurrencyRow {
-    std::string name;   // in tables, mails and server answers: a member of REWARD_TYPE
-    std::string price;  // its name in the prices of products, a member of PRICE_TYPE; empty: `name`
-    RewardText icon;    // texture for rewards, such as "etc/gold_icon"
+    std::string name; // in tables, mails and server answers: a member of REWARD_TYPE
+    std::string price; // its name in the prices of products, a member of PRICE_TYPE; empty: `name`
+    RewardText icon; // texture for rewards, such as "etc/gold_icon"
     RewardText picture; // larger picture for lists of rewards, see RewardKind; empty: `icon`
     std::string sprite; // icon for prices and counters, in the theme's atlas; may be empty
     bool hasGrades = false; // value0 of a reward is a grade, and value1 the amount
     int most = std::numeric_limits<int>::max(); // highest total that a player can reach by rewards
-    std::string tooFew;  // text for a player who cannot pay; empty: a general one
-    std::string tooMuch; // text for a reward that does not fit; empty: a general one
+    std::string tooFew; // text for a player who cannot pay; empty: a general text
+    std::string tooMuch; // text for a reward that does not fit; empty: a general text
     Refill refill;
 
-    // Where the player's total is stored, and the amount in a RewardInformation. Currencies that features add need
-    // neither: UserInfo::currencies and RewardInformation::CURRENCY store theirs by name.
+    // Where the player's total is stored, and the amount in a RewardInformation. Both are null for currencies that
+    // features add: UserInfo::currencies and RewardInformation::CURRENCY store their totals and amounts by name.
     int* (*total)(const UserDataManager& player, int grade) = nullptr; // returns null if the total is not known yet
     int RewardInformation::* reward = nullptr;
 };
 
-// Something that the player owns an amount of: gold, keys, scrolls, gems. A feature adds its own from its source:
+// Something that the player owns an amount of: gold, keys, scrolls, gems. A feature adds a currency in its source:
 //
 //     static const Currency shards({.name = "MOON_SHARD", .icon = "etc/event_item_00", .most = 500});
 //
-// Tables, mails and shops can then use its name. It is shown wherever rewards are, since each currency is a RewardKind,
-// too. client/model/Money.h counts, gives and takes currencies.
+// Tables, mails and shops can then use the currency's name. Each currency is also a RewardKind, so all screens with
+// rewards can show it. The functions in client/model/Money.h count, give and take currencies.
 struct Currency : CurrencyRow, Registered<Currency> {
     explicit Currency(CurrencyRow row);
 

@@ -15,7 +15,7 @@ struct CWorldDropData {
     int id = 0; // the drop group
     REWARD_TYPE RewardType01{};
     std::string RewardType02; // hero number, item type, rune type or grinder
-    std::string RewardType03; // box that the item, rune or grinder is drawn from; for heroes the star rank
+    std::string RewardType03; // heroes: star rank; others: box from which the item, rune or grinder is drawn
     int RewardMinValue = 0;
     int RewardMaxValue = 0;
     int PerValue = 0;

@@ -3,8 +3,8 @@
 #include "client/Game.h"
 #include "engine/base/Enum.h"
 
-// Enumerations that tables, server answers, settings and localisation keys refer to by name. The names are part of
-// these formats, misspellings included.
+// Enumerations that tables, server answers, settings and localisation keys refer to by name. Even misspelled names must
+// therefore stay as they are.
 namespace game {
 
 // ---- Battles and rewards ----
@@ -35,7 +35,7 @@ ENUM(PARTY_TYPE, NONE, LAST_ACTIVE_PARTY, DUNGEON, PROP, GUERILLA, GOLDENCAT, SO
 // How good a hero is, the best first.
 ENUM(GRADE, SS, S, A, B, C);
 
-// Healer to Tanker are jobs of fighting heroes. Those from Boss on mark bosses, totems and material heroes.
+// Healer to Tanker are the jobs of fighting heroes. The values from Boss on mark bosses, totems and material heroes.
 ENUM(JOB_TYPE, None, Healer, Ranged, Support, Melee, Tanker, Boss, Etc, Totem_Heal, Exp, Max, Skill, Trans);
 
 // The element of a hero, a costume or a monster.
@@ -94,7 +94,7 @@ ENUM(QUEST_ADD_TRIGGER, NONE, AFTER_COMPLETE, BEFORE_RECV, MONDAY, TUESDAY, WEDN
 
 ENUM(ARENA_TIER, UNRANK, LINEN, LEATHER, IRON, CHROME, INOX, TITANIUM);
 
-// ---- Enumerations that belong to one record, and are also its members: CProductData::PRODUCT_TYPE ----
+// ---- Enumerations of one record, which are also its members, for example CProductData::PRODUCT_TYPE ----
 
 // CProductData: what is sold. The shop sends the names to the server.
 ENUM(PRODUCT_TYPE, NONE, RARE_SCROLL_1, RARE_SCROLL_10, RARE_SCROLL_HONOR_1, KEY_100, KEY_FRIEND_10, KEY_FRIEND_50,
@@ -127,7 +127,8 @@ ENUM(OPEN_FLAG, DUNGEON_FRIST_CLEAR, USER_LEVELUP);
 ENUM(SCENE_TYPE, None, PRE, POST);
 // SMonsterInfo: the rank of a monster.
 ENUM(MonsterType, Normal, Elite, Boss);
-// CGuildRaidReward::GRADE: the difficulty of a raid, and BRONZE to COMPLETE for its first to last zone.
+// CGuildRaidReward::GRADE: the difficulty of a guild raid, and the zone that has been won, from BRONZE for the first
+// zone to COMPLETE for the last.
 ENUM(GUILD_RAID_GRADE, EASY_BRONZE, EASY_SILVER, EASY_GOLD, EASY_COMPLETE, HARD_BRONZE, HARD_SILVER, HARD_GOLD,
      HARD_COMPLETE, HELL_BRONZE, HELL_SILVER, HELL_GOLD, HELL_COMPLETE, RANDOM_BOX);
 // CGuildWarReward: the period that a reward is for.

@@ -150,7 +150,7 @@ public:
     std::string GetHeroTalkBoxMsg(int HeroVnum) const; // in the player's language
     Rows<CContentsOpenFlagData> GetContentsOpenFlagDatas(OPEN_FLAG flag) const;
 
-    // ---- RewardIcons: icon and amount of a reward. Both throw if the reward needs a number and has another text ----
+    // ---- RewardIcons: icon and amount of a reward. Both functions throw if a value must be a number but is not ----
 
     std::string GetRewardIconPath(REWARD_TYPE reward_type, const std::string& reward_value_0,
                                   const std::string& reward_value_1, bool bMail) const;
@@ -171,7 +171,7 @@ public:
     Row<CHeroAIData> GetAI(int id) const;
     int GetHeroImmune(int vnum) const; // bits of ImmuneType
 
-    // ---- KnownRecords: whether the tables have rows for what the server sends. True while they are not loaded ----
+    // ---- KnownRecords: whether the tables have rows for what the server sends. True until the tables are loaded ----
 
     bool Knows(const CharacterInformation& hero) const;
     bool Knows(const CostumeInformation& costume) const;
@@ -196,14 +196,16 @@ public:
     void ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const;
     int GetStarMaxLevel(int star, int transcendence) const;
     int GetMaxExp(int star, int level) const; // experience to the next level
-    // Returns the level that a hero reaches with `exp` more experience. `remain_exp` receives what is left of it.
+    // Returns the level that a hero reaches with `exp` more experience. `remain_exp` receives the rest, or 0 at the
+    // highest level.
     int GetNextLevel(int star, int level, int exp, int& remain_exp) const;
     int GetFusionCost(int star) const;
     int GetPromoteCost(int star) const;
     int GetFusionExp(int star, int level) const; // experience that a material hero gives; throws for an unknown level
     int GetSellPrice(int star, int awake) const;
     Rows<CHeroTranscendenceData> GetHeroTranscendenceAllDatas() const;
-    // The steps of a hero, which all his forms share: all of them, or those up to `transcendence`.
+    // These two return the transcendence steps of a hero, which all his forms share. The second leaves out the steps
+    // above `transcendence`.
     Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const;
     Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const;
     // Returns a row of zeros for an unknown step.
@@ -254,9 +256,10 @@ public:
     CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // throws for an unknown hero
     static float CalcStat(float original_stat, float level_state, float job_state);
     static int CalcStatResult(float stat);
-    // Returns the battle stats of a hero or monster, null for an unknown one. If `star` is 0, `level` is a real level.
+    // Returns the battle stats of a hero or monster; null for an unknown number. If `star` is 0, `level` is a real
+    // level, which counts on over all star ranks.
     Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
-    Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // by the id of an own hero
+    Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // id of a hero that the player owns
 
     // ---- Items ----
 
@@ -357,7 +360,7 @@ public:
 
     void Initialize_WorldDungeonInfoTable();
 
-    // These return a stage with act 0 when there is no such stage.
+    // The next three functions return a stage with act 0 if there is no such stage.
     WorldDungeonRewardData GetStageRewardInfo(WORLD_TYPE world, int act, int stage,
                                               DUNGEON_DIFFICULTY difficulty) const;
     WorldDungeonRewardData GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage,
@@ -370,8 +373,8 @@ public:
     int GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
-    // For stage 0, returns the last stage before the act, for stage 9 the first stage after it. Otherwise empty, and
-    // also if there is no such stage.
+    // Returns the stage next to an act: for stage 0 the last stage before the act, for stage 9 the first stage after
+    // it. Empty for stages 1 to 8, and if there is no such stage.
     std::optional<WorldDungeonRewardData> GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage,
                                                                     DUNGEON_DIFFICULTY difficulty) const;
 
@@ -388,7 +391,7 @@ public:
     int GetStartActFromChapter(int chapter) const; // throws for an unknown chapter
     int GetEndActFromChapter(int chapter) const; // throws for an unknown chapter
     DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // throws for an unknown chapter
-    int GetLastHellDifficultChapter() const; // 0 when there is none
+    int GetLastHellDifficultChapter() const; // 0 if there is none
     int GetLastHellDifficultAct() const;
     int GetLastChapter() const;
     Rows<CChapterRewardData> GetAllChapterRewardData() const;
@@ -400,7 +403,7 @@ public:
     void Initialize_ArenaDefine();
     void Initialize_ArenaRewards();
     void Initialize_ArenaVictoryRewards();
-    // InitializeAll leaves these two out: the second arena loads them when it is first entered.
+    // InitializeAll does not load these two tables: the second arena loads them when the player first enters it.
     void Initialize_ArenaTwoHeroDataTable();
     void Initialize_ArenaTwoItemDataTable();
 

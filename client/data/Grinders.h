@@ -26,7 +26,7 @@ struct CGrinder_Stat {
     int LEGENDMin = 0, LEGENDMax = 0;
 };
 
-// A box from which a random grinder is drawn, with the weights of the grades and sets. A weight of 0 never comes out.
+// A box from which a random whetstone is drawn, with the weights of grades and sets. Weight 0: never drawn.
 struct CGrinderPerData : SetWeights {
     int id = 0;
     int RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
@@ -34,7 +34,7 @@ struct CGrinderPerData : SetWeights {
     ITEM_GRADE GetGrade(int indx) const; // 0: RARE, 1: HEROIC, 2: LEGEND
     ITEM_SET GetSet(int indx) const;     // 0: SetATK, and so on in the order of ITEM_SET
     int GetGrinderId(int SetIdx, int GradeIdx) const;
-    std::vector<int> GetGrinderIDs() const; // all stones that can come out, ascending
+    std::vector<int> GetGrinderIDs() const; // all whetstones that can be drawn, ascending
     int WeightOf(const CGrinder& stone) const;
 };
 

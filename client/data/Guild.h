@@ -9,7 +9,7 @@ namespace game {
 
 struct RewardInfo;
 
-// The reward for all members when a number of them has checked in on one day.
+// The reward for checking in on a day on which at least `checkCount` members of the guild check in.
 struct CGuildAttendReward {
     int guildLevel = 0;
     int checkCount = 0;

@@ -11,13 +11,13 @@ struct SMonsterInfo;
 struct WorldDungeonRewardData;
 
 // The boss of a guild raid gains attack, health and skill levels each time that the guild has won the raid. The raid's
-// screens and the battle both ask here, so that they show the same health.
+// screens and the battle use the same functions, so that they show the same health.
 
 // Returns the boss as it is after this number of won raids: `priInfo` itself for 0, else a copy with its own stats.
 Shared<SMonsterInfo> GetModifyBossInfo(const Shared<SMonsterInfo>& priInfo, int raidClearCount);
 
-// Returns the monsters whose damage the guild's next fight takes over: the boss of the zone, then up to four elites, in
-// the order of GuildRaidInfo. Empty without a boss.
+// Returns the monsters of a zone that keep their damage until the guild's next fight: the boss, then up to four elites,
+// in the order of GuildRaidInfo. Empty if the zone has no boss.
 std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& stage, int zone, int raidClearCount);
 
 std::vector<Shared<SMonsterInfo>> GetZoneBoss(const WorldDungeonRewardData& rewardData, int raidClearCount);

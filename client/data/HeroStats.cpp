@@ -24,7 +24,7 @@ float GameDataTable::CalcStat(float original_stat, float level_state, float job_
 
 int GameDataTable::CalcStatResult(float stat) { return roundToInt(roundedTwice(stat)); }
 
-// The table has the stats at BASE_1STAR_LEVEL. Other levels are computed from there one by one, since each step rounds.
+// The table has the stats at BASE_1STAR_LEVEL. Other levels are computed from it step by step, since each step rounds.
 CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto& levelStates = tables->heroLevelStateDataDict;
     int level = std::max(real_level, 1);
@@ -36,7 +36,7 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto* job = tables->heroStateDataDict.find(hero->Job);
     if (!job) throw MissingKeyError(format("[GetHeroLevelData]Not found job : {0}", enumText(hero->Job)));
 
-    // The stats of all levels on the way are kept, since lists of heroes ask for the same levels again and again.
+    // The stats of all levels in between are cached, since lists of heroes need the same levels again and again.
     const bool upwards = level >= Constants::BASE_1STAR_LEVEL;
     auto& growth = tables->heroGrowth[vnum][upwards];
     if (growth.empty())
@@ -74,9 +74,9 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
 Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int level, bool bBossMob) const {
     auto hero = GetHeroInfo(no);
     if (!hero) return nullptr;
-    if (!tables->starLevel.contains(star)) { // then `level` is a real level, which counts on over all star ranks
+    if (!tables->starLevel.contains(star)) { // star 0: `level` is a real level, which counts on over all ranks
         ConvertRealLevelToStarLevel(level, star, level);
-        // Ranks above the sixth only add levels to it, as for transcended heroes.
+        // Ranks above 6 belong to transcended heroes, who have six stars and additional levels.
         if (star > Constants::MAX_STARS) {
             level += GetMinLevel(star) - GetMinLevel(Constants::MAX_STARS);
             star = Constants::MAX_STARS;

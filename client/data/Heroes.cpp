@@ -16,8 +16,8 @@ void GameDataTable::Initialize_HeroDataTable() {
     tables->hero_active_skill_csv = needTable("HeroSkillData", "HeroSkillData is not found.");
     tables->hero_leader_passive_csv =
         needTable("HeroSkillData_LeaderPassive", "HeroSkillData_LeaderPassive is not found.");
-    // The indexes are filled last. If a table is missing, needTable throws before, and look-ups find no heroes in the
-    // empty indexes instead of using a table that is null.
+    // The indexes are filled after all tables that they refer to are loaded. If one of these tables is missing,
+    // needTable throws, the indexes stay empty, and look-ups find no hero instead of using a table that is null.
     CSUtil::ReadHeroBaseDataDict(*heroIndex, tables->hero_table_dict, tables->hero_table_kind_dict);
     tables->hero_skill_table_dict = CSUtil::ReadSkillLevelDict(*skillIndex);
     tables->hero_awake_data =
@@ -74,7 +74,7 @@ Rows<CHeroData> GameDataTable::GetSelectHeroAwakeInfos(int vnum) const {
         return forms;
     }
     auto hero = GetOriginalHero(vnum);
-    while (hero && std::find(forms.begin(), forms.end(), hero) == forms.end()) { // ends at a cycle in the table, too
+    while (hero && std::find(forms.begin(), forms.end(), hero) == forms.end()) { // stops if the table has a cycle
         forms.push_back(hero);
         int next = hero->AwakeDest != 0 ? hero->AwakeDest : hero->trans_to;
         hero = next != 0 ? GetHeroInfo(next) : nullptr;

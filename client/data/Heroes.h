@@ -38,7 +38,7 @@ struct CHeroData {
     int Kinship = 0;
     JOB_TYPE Job{};
     PROPERTY_TYPE Prop{};
-    bool Appearance = false; // whether players can own it
+    bool Appearance = false; // whether players can own this hero
     int StartStarRate = 0;
     int SellGold = 0;
     bool SkillEnable = false;

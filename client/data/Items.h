@@ -24,7 +24,7 @@ struct CItemInfos {
     int StarRate = 0;
     ITEM_GRADE Grade{};
     int NextEXP = 0;   // experience to the next level
-    int FusionEXP = 0; // experience that it gives as material
+    int FusionEXP = 0; // experience that the item gives as material
     int BuildGold = 0; // price of raising the item, per material item
     int SellGold = 0;
     int LiftGold = 0; // price of taking the item off a hero
@@ -33,8 +33,8 @@ struct CItemInfos {
     std::string GetKey() const { return GetKeyString(Level, StarRate, Grade); }
 };
 
-// An item stat: the items that can have it, its format and its range by star rate. A main stat starts with the lowest
-// value, and each level adds the highest one.
+// An item stat: the items that can have it, its format, and two values by star rate. A main stat begins with
+// minValuesForStar, and most level-ups add maxValuesForStar. Options get a random value between the two.
 struct CItemStatInfo {
     ITEM_STAT StatType{};
     ITEM_EXPRESSION Expression{};
@@ -60,7 +60,7 @@ struct CItemDefine {
     ITEM_GRADE Grade{};
 };
 
-// A box from which a random item is drawn, with the weights of stars, grades and sets. A weight of 0 never comes out.
+// A box from which a random item is drawn, with the weights of stars, grades and sets. Weight 0: never drawn.
 struct CItemPerData : SetWeights {
     int id = 0;
     int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0,
