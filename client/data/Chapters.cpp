@@ -20,9 +20,9 @@ int GameDataTable::GetChapterFromAct(int act) const {
     throw MissingKeyError(format("[GetChapterFromAct]{0} is not found in chapterInfos(value)", act));
 }
 
-static const std::vector<int>& actsOf(const Tables& tables, int chapter, const char* asker) {
+static const std::vector<int>& actsOf(const Tables& tables, int chapter, const char* caller) {
     if (auto* acts = tables.chapterInfos.find(chapter)) return *acts;
-    throw MissingKeyError(format("[{0}]{1} is not found in chapterInfos(key)", asker, chapter));
+    throw MissingKeyError(format("[{0}]{1} is not found in chapterInfos(key)", caller, chapter));
 }
 int GameDataTable::GetStartActFromChapter(int chapter) const { return actsOf(*tables, chapter, __func__).front(); }
 int GameDataTable::GetEndActFromChapter(int chapter) const { return actsOf(*tables, chapter, __func__).back(); }

@@ -14,23 +14,23 @@ namespace game {
 
 void GameDataTable::Initialize_StarLevel() {
     announceLoad(__func__);
-    eachRecord<SStarLevel>(*needTable("star_level"), [&](auto band) { tables->starLevel.add(band->star, band); });
+    eachRecord<SStarLevel>(*needTable("star_level"), [&](auto rank) { tables->starLevel.add(rank->star, rank); });
 }
 
-static const SStarLevel& bandOf(const Tables& tables, int star, const char* asker) {
-    if (auto* band = tables.starLevel.find(star)) return **band;
-    throw MissingKeyError(format("[{0}]Star is {1}", asker, star));
+static const SStarLevel& rankOf(const Tables& tables, int star, const char* caller) {
+    if (auto* rank = tables.starLevel.find(star)) return **rank;
+    throw MissingKeyError(format("[{0}]Star is {1}", caller, star));
 }
 
-int GameDataTable::GetMinLevel(int star) const { return bandOf(*tables, star, __func__).minLevel; }
-int GameDataTable::GetMaxLevel(int star) const { return bandOf(*tables, star, __func__).maxLevel; }
-int GameDataTable::GetFusionCost(int star) const { return bandOf(*tables, star, __func__).fusion_price; }
-int GameDataTable::GetPromoteCost(int star) const { return bandOf(*tables, star, __func__).promote_price; }
+int GameDataTable::GetMinLevel(int star) const { return rankOf(*tables, star, __func__).minLevel; }
+int GameDataTable::GetMaxLevel(int star) const { return rankOf(*tables, star, __func__).maxLevel; }
+int GameDataTable::GetFusionCost(int star) const { return rankOf(*tables, star, __func__).fusion_price; }
+int GameDataTable::GetPromoteCost(int star) const { return rankOf(*tables, star, __func__).promote_price; }
 
 int GameDataTable::GetStar(int level) const {
     int star = 1;
-    for (auto& [key, band] : tables->starLevel)
-        if (band->minLevel <= level && level <= band->maxLevel) star = band->star; // the last fitting rank counts
+    for (auto& [key, rank] : tables->starLevel)
+        if (rank->minLevel <= level && level <= rank->maxLevel) star = rank->star; // the last fitting rank counts
     return star;
 }
 

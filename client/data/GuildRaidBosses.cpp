@@ -11,9 +11,9 @@
 
 namespace game {
 
-static int toLimits(int64_t value) { return roundToInt(static_cast<double>(value)); }
+static int clampedToInt(int64_t value) { return roundToInt(static_cast<double>(value)); }
 
-static int grown(int value, int clears) { return toLimits(value + int64_t(clears) * value / 10); }
+static int grown(int value, int clears) { return clampedToInt(value + int64_t(clears) * value / 10); }
 
 Shared<SMonsterInfo> GetModifyBossInfo(const Shared<SMonsterInfo>& priInfo, int raidClearCount) {
     if (raidClearCount < 1 || !priInfo->statInfo) return priInfo;
@@ -38,7 +38,7 @@ static std::vector<Shared<SMonsterInfo>> monstersOf(const SWaveInfo& wave) {
 }
 
 std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& stage, int zone, int raidClearCount) {
-    constexpr size_t mostElites = 4;
+    constexpr size_t maxElites = 4;
     const auto waves =
         GameDataTable::Instance().GetWaveData(stage.world, stage.act, stage.stage, zone, stage.difficulty);
     std::vector<Shared<SMonsterInfo>> bosses, elites;
@@ -46,7 +46,7 @@ std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& s
     for (auto& monster : monstersOf(*waves.front())) {
         monster->ModifyStat();
         if (monster->monsterType == MonsterType::Boss) bosses.push_back(GetModifyBossInfo(monster, raidClearCount));
-        else if (monster->monsterType == MonsterType::Elite && elites.size() < mostElites) elites.push_back(monster);
+        else if (monster->monsterType == MonsterType::Elite && elites.size() < maxElites) elites.push_back(monster);
     }
     if (bosses.empty()) return bosses;
     bosses.resize(1);
@@ -80,7 +80,7 @@ std::vector<Shared<SMonsterInfo>> GetZoneBoss(const WorldDungeonRewardData& rewa
 int GetAllBossHP(const WorldDungeonRewardData& currentData, int raidClearCount) {
     int64_t sum = 0;
     for (auto& boss : GetZoneBoss(currentData, raidClearCount)) sum += boss->statInfo->HPMaximum;
-    return toLimits(sum);
+    return clampedToInt(sum);
 }
 
 int GetAllEliteHP(const WorldDungeonRewardData& currentData) {
@@ -92,11 +92,11 @@ int GetAllEliteHP(const WorldDungeonRewardData& currentData) {
             if (monster->monsterType == MonsterType::Elite) sum += monster->statInfo->HPMaximum;
         }
     });
-    return toLimits(sum);
+    return clampedToInt(sum);
 }
 
 int GetAllZoneHP(const WorldDungeonRewardData& currentData, int raidClearCount) {
-    return toLimits(int64_t(GetAllBossHP(currentData, raidClearCount)) + GetAllEliteHP(currentData));
+    return clampedToInt(int64_t(GetAllBossHP(currentData, raidClearCount)) + GetAllEliteHP(currentData));
 }
 
 } // namespace game
