@@ -28,11 +28,12 @@ void BugReportScript::onStarted() {
 }
 
 void BugReportScript::onSceneLoaded(const std::string&) {
-    SavedTimeScale = 1; // OnCancel() restores this speed, which must not be that of the last scene
+    SavedTimeScale = 1; // OnCancel() would otherwise restore the speed of the last scene
     start(ReleaseButton());
 }
 
-// Unties the button from the edges of the screen once it has been placed there. From then on it keeps its position.
+// Lets the anchors place the button at the edge of the screen, and removes them at the end of the frame. From then on
+// the button keeps its position.
 Task<> BugReportScript::ReleaseButton() {
     co_await endOfFrame();
     with(ButtonWidget, [](Widget& button) {
@@ -40,7 +41,8 @@ Task<> BugReportScript::ReleaseButton() {
     });
 }
 
-// Battles, scenes and menus set the speed in each frame. So this comes after them, and holds the game for the report.
+// Stops the game while the report is open. This happens late in each frame, since battles, scenes and menus also set
+// the speed in each frame.
 void BugReportScript::onLateFrame() {
     if (ReportPanel && ReportPanel->isShown()) setTimeScale(0);
 }

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// For developers who look at the effects of a unit: plays one of its animations when a key is pressed. It works from
-// the first call of KeyCheckerProcess on.
+// Plays an animation of the unit when a key is pressed, for developers who look at its effects. Keys work only after a
+// call of KeyCheckerProcess.
 class CSAnimEffectToolComponent : public Component {
 public:
     struct SAnimEffectInfo {

@@ -150,14 +150,14 @@ Card& addCard(Grid& grid) {
     return *grid.addChild(source).component<Card>();
 }
 
-// Gives the player's first hero a complete set of two pieces, so that their cards glow, and returns one of them.
+// Gives the player's first hero two items that complete a set, which makes their cards glow. Returns one of the two.
 Shared<NewItemInformation> wornItem() {
     auto& player = *UserDataManager::Instance;
     auto& hero = *player.charInfo->begin()->second;
     Shared<NewItemInformation> item;
     for (int piece = 0; piece < 2; piece++) {
         item = make<NewItemInformation>();
-        item->id = -1 - piece; // below 0, so that it is no number of the player's items
+        item->id = -1 - piece; // below 0, since the IDs of the player's own items are above 0
         item->equip_char_id = hero.id;
         item->itemType = piece == 0 ? ITEM_TYPE::PLATE : ITEM_TYPE::RING;
         item->set_type = SetHP;

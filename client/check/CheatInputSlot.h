@@ -16,7 +16,7 @@ namespace game {
 
 class SelectWindowPopup;
 
-// What developers can ask the server for, by the server's names: gifts such as a hero, resets such as resetraid.
+// The kinds of cheats, by their names on the server: gifts such as `hero`, and resets such as `resetraid`.
 ENUM(CHEAT_TYPE, NONE, hero, mixhero, item, itembuildmax, superitem, rune, rune2, grinderset, sendmail, user_exp, gem,
      summonresources, cash, friendship, soulcion, honor, guildcoin, grinder, arenascore, stageclear, resetraid,
      resetdungeons, resetworldbossjoin, resetworldbossscore);
@@ -26,7 +26,7 @@ class CheatInputSlot : public Component {
 public:
     MEMBER_ENUM(CHEATSLOT_TYPE, TYPE, VALUE00, VALUE01, VALUE02, VALUE03);
     Ref<TextInput> input;
-    Ref<SelectWindowPopup> popupList; // opens with the choices; all fields share it
+    Ref<SelectWindowPopup> popupList; // shows the choices; all text fields share this pop-up
     Ref<Object> listButton;           // opens the list; hidden if there are no choices
     CHEATSLOT_TYPE slotType{};
 

@@ -15,10 +15,10 @@ namespace game {
 
 class PlacePicture;
 
-// For developers who arrange the positions of a party: shows one to five heroes where a party of this size stands.
+// Shows one to five heroes at the positions of a party of this size, for developers who arrange these positions.
 class HeroPlaces : public Component {
 public:
-    Ref<PlacePicture> stage; // its template has a LobbyHeroPosition_Tester
+    Ref<PlacePicture> stage; // its template has a LobbyHeroPosition_Tester, which places the heroes
 
     Task<> Initialize();
     void OnCount(Toggle* count); // the object of the toggle is named like the number of heroes: "3"

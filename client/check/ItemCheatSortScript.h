@@ -19,7 +19,7 @@ public:
     MEMBER_ENUM(SORTTYPE, ITEM, SET, GRADE, STAR, NONE);
     SORTTYPE SortType = SORTTYPE::NONE;
     std::vector<Ref<Toggle>> Toggles;
-    std::vector<Ref<Object>> Selected; // marks, each named like its toggle; only that of the choice is shown
+    std::vector<Ref<Object>> Selected; // marks, each named like its toggle; only the mark of the chosen toggle is shown
 
     std::string KeyName; // the name of the chosen toggle
     std::string CheatKeyString; // the server's word for the choice; empty: it has none

@@ -21,7 +21,7 @@
 
 namespace game {
 
-// Opens the equipment of all heroes. Its screen would leave the menus of the town in sight, so they are hidden.
+// Opens the equipment of all heroes. Hides the town's menus until the screen is closed, since it doesn't cover them.
 static Task<> showEquipment(WorldMapScript& lobby) {
     lobby.HideMenus();
     lobby.TellTop("TogglePortrait", false);
@@ -34,7 +34,8 @@ static void openEquipment() {
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->start(showEquipment(*lobby));
     else OpenScreen("BattleEquipment");
 }
-// Opens the guild's raid and its choice of the next one, for which the screen of the raid never shows a button.
+// Opens the screen of the guild's raid, and in it the pop-up to choose the next raid. The screen's own button for this
+// pop-up is always hidden.
 static Task<> showNextRaid(WorldMapScript& lobby) {
     LobbyWay::Show(lobby, *LobbyWay::To(ECurrentMenu::GuildRaid));
     const Object* panel = WorldMapScript::MadePanel("GuildRaid");

@@ -14,7 +14,7 @@ class MailGridScript;
 // Two screens for developers: HeroColumns lists the player's heroes by job, MailTitles the titles of his mails.
 class PlainLists : public Component {
 public:
-    std::vector<Ref<InventoryHeroSplitContainer>> heroes; // one list for each job, by its filter
+    std::vector<Ref<InventoryHeroSplitContainer>> heroes; // one list for each job; its template filters the heroes
     Ref<MailGridScript> mails;
 
     void Initialize();

@@ -109,7 +109,7 @@ static RewardInformation received(int kinds) {
     return all;
 }
 
-// Opens a small panel about one thing, where the player has touched the screen.
+// Opens a small panel about a hero or an item, where the player has touched the screen.
 template <class T, class Record>
 static void hint(const char* name, const Shared<Record>& about) {
     if (Object* panel = GetScreen(name)) panel->component<T>()->Open(about);

@@ -19,7 +19,8 @@ void RuneCheatScript::OnGradeButton(Toggle& toggle) {
     if (toggle.isOn()) runeGrade = enumOr(toggle.object().name(), runeGrade);
 }
 
-// Asks for ten runes of the chosen type. The chosen level and grade are not sent: the server decides about them.
+// Asks the server for ten runes of the chosen type. The server decides about their level and grade, so the level and
+// the grade that are chosen in the panel are not sent.
 void RuneCheatScript::BuildCheat() { start(CheatProcess("rune", {"10000", enumText(runeType), "10", "0"})); }
 
 Task<> RuneCheatScript::Reload() { co_await UserDataManager::Instance->items().GetRunes(); }

@@ -19,7 +19,7 @@
 
 namespace game {
 
-// Returns which skill slots a monster uses in any battle, by its hero number.
+// Returns the skill slots that each monster uses in at least one battle, by the monsters' hero numbers.
 static std::map<int, std::set<int>> slotsOfMonsters() {
     const auto& tables = GameDataTable::Instance();
     const auto groups = needTable("mob_table");
@@ -42,7 +42,7 @@ OrderedMap<std::string, std::vector<std::string>> skillUsers() {
     const auto& tables = GameDataTable::Instance();
     const auto monsters = slotsOfMonsters();
     for (auto& hero : tables.GetHeroInfos()) {
-        if (!hero->SkillEnable || hero->vnum % 100 != 0) continue; // only base forms: the others have the same skills
+        if (!hero->SkillEnable || hero->vnum % 100 != 0) continue; // only base forms: other forms have the same skills
         const std::string name = localized(hero->NAME());
         auto add = [&](std::string_view kind) {
             auto& names = users[std::string(kind)];

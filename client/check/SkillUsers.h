@@ -7,12 +7,13 @@
 
 namespace game {
 
-// Returns who has each status effect, kind of skill, extra effect and passive type, in the present language:
-// {"Stun", ["Bram"]}. Heroes count with all their skills, monsters with those that a group of mob_table lets them use.
+// Returns the names of the heroes and monsters that have each status effect, kind of skill, extra effect and passive
+// type, in the present language: {"Stun", ["Bram"]}. A monster's skill counts only if a group of mob_table lets the
+// monster use it.
 engine::OrderedMap<std::string, std::vector<std::string>> skillUsers();
 
-// Returns the text of docs/skills.md with present names in the last column, "who", of its tables. It changes rows that
-// begin with the name of an effect or of a kind of skill in backticks.
+// Returns `document`, the text of docs/skills.md, with up-to-date names in the last column, "who", of its tables. Only
+// rows that begin with the name of an effect or of a kind of skill in backticks are changed.
 std::string withSkillUsers(const std::string& document);
 
 // Returns a fault for each effect and kind of skill that has no row in the document, or whose row says "nobody".

@@ -20,7 +20,8 @@ Object* StageChart::Map() const {
     return backdrop ? backdrop->Place() : nullptr;
 }
 
-// Hides main cameras that don't show the map, such as the lobby's: the marks are placed by the main camera's view.
+// Hides the other main cameras, such as the lobby's. The marks are placed by what the main camera sees, so it must be
+// the camera of the map.
 void StageChart::HideOtherCameras() {
     for (Object& camera : objectsWithTag("MainCamera"))
         if (camera.parent() != Map()) otherCameras.emplace_back(camera);

@@ -15,7 +15,8 @@ class BattleEnterInfoScript;
 class NewEnterScript;
 
 // Shows the islands of the first acts on one map, which the player drags and zooms, and the enemies and rewards of the
-// stage that he touches. Only the developer's console opens it: the story shows one act at a time.
+// stage that he touches. Only the developer's console opens this screen: in story mode, the map shows one act at a
+// time.
 class StageChart : public Component {
 public:
     Ref<Object> mark; // copied for each stage

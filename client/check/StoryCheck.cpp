@@ -31,15 +31,15 @@ enum class Is {
     Number,
     Point, // a position, size or direction: 1_2 or 1_2_3
     Text,
-    Title, // the title of a place: the end of a key Text_Scene_...
+    Title, // the title of a place: the key of its text without "Text_Scene_"
     Place,
     Hero,
     Face,
     Picture,
     Sound,
-    Colour, // for example black: a layer over or behind the characters
-    Sign, // an emoticon or a few words beside a head
-    Side, // where the speech box is: L, R or M, and perhaps a shake: L_3_0.4
+    Colour, // colour of a layer over or behind the characters, for example black
+    Sign, // an emoticon or a speech bubble beside a head
+    Side, // position of the speech box: L, R or M; with a shake: L_3_0.4
     Hand, // L or R
     Font,
     Thing, // an object of the place, such as Tree1/Nest
@@ -114,7 +114,7 @@ public:
     StoryCheck(const StoryCheck&) = delete;
 
     void run() {
-        std::map<std::string, std::vector<int>> scenes; // rows by scene; the game groups them by the same columns
+        std::map<std::string, std::vector<int>> scenes; // rows by scene, grouped by the same columns as in the game
         for (row = 0; row < clips.ROWS(); row++) {
             std::string key;
             for (const char* column : {"World", "Difficulty", "Act", "Stage", "SceneType"})
@@ -152,8 +152,8 @@ private:
 
     // About the scene that is being checked:
     std::string place;
-    std::map<std::string, std::string> characters; // who has come on: templates by the characters' names
-    std::map<std::string, int> lifted; // who has come on above the ground: rows by the characters' names
+    std::map<std::string, std::string> characters; // all who have come on so far: templates by the characters' names
+    std::map<std::string, int> lifted; // characters who have come on above the ground, with their rows
     std::set<std::string> music;
 };
 
@@ -178,7 +178,8 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
     for (auto& [who, each] : lifted) tell(each, who + " hangs in the air: let the camera look lower instead");
 }
 
-// Reports a scene whose characters stay invisible: it begins behind a black screen, which a row must open.
+// Reports a scene whose characters stay invisible. Each scene begins behind a black screen, which disappears only with
+// a row Screen that contains "fadeout".
 void StoryCheck::checkCurtain(const std::vector<int>& rows) {
     const auto comes =
         std::ranges::find(rows, "CharacterOn", [&](int each) { return clips.GetData(each, "MainValue"); });
@@ -234,7 +235,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
             return;
         case Is::Hero: return needFile(format("templates/heroes/{0}/", AssetBundleManager::HeroShadKey(value)), value);
         case Is::Face:
-            needFile("pictures/faces/", ScenarioPortrait(value).hero); // the plain face; other moods may lack theirs
+            needFile("pictures/faces/", ScenarioPortrait(value).hero); // faces for other moods may be missing
             return needText("Text_CharacterName_" + value.substr(0, value.find('_')));
         case Is::Picture: return needFile("pictures/story/", value);
         case Is::Sound: return needFile("sounds/story/", value);
@@ -243,7 +244,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
                 if (equalsIgnoringCase(value, color)) return;
             return fault("{0} {1} is no colour of a screen", column, value);
         case Is::Sign:
-            // If there is no such emoticon, the value is the key of a few words in a bubble.
+            // If there is no such emoticon, the value is the key of a text for a speech bubble.
             if (!hasOne(stage.emoticons, value) && !Localization::has("Text_Scenario_" + value))
                 fault("there is no emoticon {0}", value);
             return;
@@ -293,8 +294,8 @@ void StoryCheck::checkStage() {
         const auto [known, isNew] = characters.try_emplace(who, value);
         if (!isNew && known->second != value) fault("{0} is {1} already", who, known->second);
         if (place.empty()) fault("nobody can be seen: the scene has no place");
-        // Distant characters are drawn smaller and stand higher. `far` is by how much they are smaller: 0 for near
-        // ones.
+        // Distant characters are drawn smaller and stand higher. `far` is 0 for a character of full size, and 0.3 for a
+        // character of 70 % of this size.
         const float far = std::max(1 - heightIn(cell("SubValue04"), 1), 0.0f);
         if (heightIn(cell("SubValue03"), 0) > 0.1f + 1.5f * far && animatorOf(value)) lifted[who] = row;
         if (value == "H000900_SoapBubble") lifted.clear(); // the characters float in this bubble
@@ -305,7 +306,7 @@ void StoryCheck::checkStage() {
         if (kind == CharacterAnim && !knowsGesture(known->second, value))
             fault("{0} has no state {1}", known->second, value);
         if (kind == CharacterAnim && value == "Sit") lifted.erase(who);
-    } else if (kind == Speech && !characters.contains(who)) { // a voice from elsewhere: it needs a face of its own
+    } else if (kind == Speech && !characters.contains(who)) { // an unseen speaker needs a face of his own
         for (auto& [name, hero] : characters)
             if (hero == ScenarioPortrait(value).hero) fault("{0} speaks with the face of {1}", who, name);
     } else if (kind == BGMOn) {
@@ -324,7 +325,8 @@ const std::vector<Object*>& StoryCheck::placeOf(const std::string& scene) {
     return found->second;
 }
 
-// Whether there is an object at this path. As in the game, the first name may be anywhere, the others are children.
+// Whether the scene has an object at this path, such as "Tree1/Nest". As in the game, the first name may belong to any
+// object, and each further name to a child of the object before.
 bool StoryCheck::hasThing(const std::string& path) {
     const auto names = split(path, '/');
     if (characters.contains(names.front())) return true;
@@ -396,7 +398,8 @@ void StoryCheck::checkEnd(bool isLast) {
             fault("the stage {0}-{1} has no waves", act, stage);
         const char* const heroes[] = {"SubValue01", "SubValue02", "SubValue03", "SubValue04"};
         const bool isScripted = std::ranges::any_of(heroes, [&](auto* column) { return !cell(column).empty(); });
-        // The server learns nothing of battles with heroes of the scene. All battles of act 0 have them, others never.
+        // A battle with heroes from the scene's row is not reported to the server. So these heroes may fight only in the
+        // prologue, act 0, and all its battles need them.
         if (isScripted != (act == 0))
             fault(act == 0 ? "nobody fights in act 0 but heroes of the scene" : "only act 0 brings its own heroes");
     } else if (kind == GoWorld && isLast && !isAfter && act > 0) {

@@ -8,9 +8,9 @@
 
 namespace game {
 
-// Checks the scenes of the story row by row, in the order in which they are played. Calls `tell` for each fault:
-// missing values or things, characters who are not on the stage, scenes that lead nowhere. `files` are the paths of the
-// content; tables and texts must be loaded.
+// Checks the rows of each scene of the story in the order in which they are played. Calls `tell` for each fault, such
+// as a missing value, a character who is not on the stage, or a scene that leads nowhere. `files` are the paths of all
+// content files. Tables and texts must be loaded.
 void checkStory(const CSVReader& clips, const std::set<std::string>& files,
                 const std::function<void(int row, const std::string& fault)>& tell);
 

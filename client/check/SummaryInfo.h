@@ -12,7 +12,7 @@ public:
     void onFrame() override;
 
 private:
-    double timeA = 0; // real time at which the present count began
+    double timeA = 0; // real time when the present count of frames began
     int fps = 0;
     int lastFPS = 0;
 };

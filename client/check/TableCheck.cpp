@@ -9,8 +9,8 @@
 
 namespace game {
 
-// While it exists, GameDataTable loads index tables that are built from the present tables. An outdated index would
-// lead to wrong rows, and so hide other faults.
+// While an instance exists, GameDataTable loads index tables that are built from the present tables. An outdated index
+// file would lead to wrong rows, and so hide other faults.
 class FreshIndexes {
 public:
     FreshIndexes() : tables(CSUtil::BuildIndexTables()), before(GameDataTable::LoadGameData) {
@@ -106,7 +106,7 @@ void TableCheck::checkWidths() {
         auto& rows = sheet(file);
         int complete = 0;
         for (int row = 0; row < rows.ROWS(); row++) complete += rows.cellsOf(row) == rows.COLS();
-        const bool areComplete = complete * 10 > rows.ROWS() * 9; // else rows of this table may end early
+        const bool areComplete = complete * 10 > rows.ROWS() * 9; // false: rows of this table may be shorter
         each(rows, [&](int row) {
             if (rows.hasCellsBeyondColumns(row))
                 fault(rows, row, "has more cells than columns: a text with commas needs quotes");
@@ -230,8 +230,10 @@ std::vector<std::string> TableCheck::run() {
     checkTemplateTexts();
     checkFeatures();
     checkSources();
-    checkSigns(); // after all who know more of a number
-    collector->addWrongColumns(); // last, since heroes, waves and monsters are read on demand
+    checkSigns(); // after the other checks, since it leaves out cells that they have reported
+    // Reports columns that the game never reads. This comes last, since the checks before make the game read heroes,
+    // waves and monsters.
+    collector->addWrongColumns();
     return report();
 }
 

@@ -69,8 +69,8 @@ private:
     static void inGame(const Sheet& sheet, int row, const std::function<void()>& read);
     bool isReported(const Sheet& sheet, int row, std::string_view column) const;
     void needOneOf(const Sheet& sheet, int row, std::string_view column, const std::vector<std::string>& words);
-    // Checks a hero whom the row gives at a star rank and level. `star`, `level` and `skills` are the columns with his
-    // rank, his level and the levels of his skills.
+    // Checks that a hero in the row has a possible level for his star rank, and possible levels of his skills. `star`,
+    // `level` and `skills` are the names of the columns with these values.
     void needLevels(const Sheet& sheet, int row, int hero, const std::string& star, const std::string& level,
                     const std::vector<std::string>& skills);
     void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
@@ -129,7 +129,7 @@ private:
     std::map<std::string, Shared<CSVReader>> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
     std::set<std::string> files, icons; // paths of all files; names of icons and faces in lower case
-    std::set<std::string> missingPictures; // those that are already reported
+    std::set<std::string> missingPictures; // pictures that are already reported as missing
     std::set<Fault> faults;
 };
 

@@ -1,4 +1,5 @@
-// Checks what stands in no table: texts that templates name, and what features declare in their sources.
+// Checks names outside of the tables: keys of texts in templates, and texts, pictures and currencies that the sources
+// of features name.
 #include <regex>
 
 #include "client/battle/statuses/StatusKind.h"

@@ -75,7 +75,7 @@ void TableCheck::checkHeroes() {
         const auto hero = tables.GetHeroInfo(vnum);
         if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
         const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
-        if (gain.ends_with("_LevelDesc")) { // a key without text: the base form lacks this level or the one before
+        if (gain.ends_with("_LevelDesc")) { // only a key: the base form lacks this level or the level before
             if (tables.GetHeroInfo(vnum / 100 * 100))
                 fault(levels, row, format("there is no level {0} before it", level - 1));
             return;
@@ -103,7 +103,8 @@ void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::st
     }
 }
 
-// Checks heroes whom tables give with their levels, and the list of heroes to choose from.
+// Checks heroes who don't belong to the player: guests in stages of the story, opponents in the second arena, and the
+// heroes from whom he can choose one.
 void TableCheck::checkGuests() {
     auto& guests = table("scenarioherodata");
     for (auto& column : columnsOf(guests, "ScenarioHero0#Id"))
@@ -118,7 +119,7 @@ void TableCheck::checkGuests() {
         needLevels(opponents, row, opponents.GetDataInt(row, "HeroVnum"), "Star", "Level",
                    {"SkillLevel1", "SkillLevel2"});
     });
-    auto& offers = table("heroesSelectData"); // its columns repeat those of hero_table
+    auto& offers = table("heroesSelectData"); // some of its columns repeat columns of hero_table
     auto& heroes = table("hero_table");
     std::map<std::string_view, int> rows;
     for (int row = 0; row < heroes.ROWS(); row++) rows.emplace(heroes.GetData(row, "vnum"), row);
@@ -182,7 +183,7 @@ void TableCheck::checkMonsters() {
         for (auto& monster : monsters) {
             if (monster->Level < 1) fault(groups, row, format("monster {0} has no level", monster->No));
             else if (monster->Level >
-                     tables.GetMaxLevel(tables.GetStar(monster->Level))) // the monster would be shown with one star
+                     tables.GetMaxLevel(tables.GetStar(monster->Level))) // no rank: it would be shown with one star
                 fault(groups, row,
                       format("star_level has no rank for level {0} of monster {1}", monster->Level, monster->No));
             checkChangedSkills(groups, row, *monster);

@@ -1,4 +1,4 @@
-// Checks numbers that can be read, but not be meant: too high or low, missing in a series, or in the wrong order.
+// Finds numbers that can be read, but must be mistakes: too high or low, missing in a series, or in the wrong order.
 #include <algorithm>
 #include <map>
 
@@ -116,8 +116,8 @@ const Limits limits[] = {
     {"GuildMarkData", "GuildMarkID", 1},
 };
 
-// Numbers that grow with the stars, the grade or the awakenings that their columns stand for. One that does not stands
-// in the column of another.
+// Columns whose numbers grow from the first to the last, for example with the star rank. If a number is smaller than
+// the number before, one of them is probably in the wrong column.
 const Needs growing[] = {
     {"hero_exp_table", "star_rate_1 star_rate_2 star_rate_3 star_rate_4 star_rate_5 star_rate_6"},
     {"hero_fusion_exp_table", "star_1 star_2 star_3 star_4 star_5 star_6 super_chick"},
@@ -130,8 +130,9 @@ const Needs growing[] = {
     {"grinder_stat", "RAREMax HEROICMax LEGENDMax"},
 };
 
-// Two ends of a range. Those that divide ranks or points follow one another: the next begins one higher, or with
-// percent where the last one ends.
+// Columns with the lowest and the highest number of a range. `next` is where the following range must begin: anywhere,
+// one above the end of the range before, or exactly at this end. Each value of the column `group` has ranges of its
+// own.
 enum Next { Anywhere, OneHigher, Touching };
 struct Range {
     const char *table, *least, *most;
@@ -256,10 +257,10 @@ void TableCheck::checkNumbers() {
         auto& sheet = table(name);
         each(sheet, [&](int row) {
             double least = 0;
-            std::string before; // the column that has it
+            std::string before; // the column that contains `least`
             for (auto& column : split(columns, ' ')) {
                 const double number = numberIn(sheet, row, column).value_or(0);
-                if (number <= 0) continue; // there is none
+                if (number <= 0) continue; // empty or 0: left out
                 if (number < least)
                     return fault(sheet, row, format("{0} {1} is more than {2} {3}", before, least, column, number));
                 least = number;
@@ -269,7 +270,8 @@ void TableCheck::checkNumbers() {
     }
     for (auto& range : ranges) {
         auto& sheet = table(range.table);
-        std::map<std::string, std::map<double, std::pair<double, int>>> groups; // by group and beginning: end and row
+        // For each group, the ends and the rows of its ranges, by the beginnings of the ranges.
+        std::map<std::string, std::map<double, std::pair<double, int>>> groups;
         each(sheet, [&](int row) {
             const auto least = numberIn(sheet, row, range.least), most = numberIn(sheet, row, range.most);
             if (!least || !most || (*least == 0 && *most == 0)) return;

@@ -27,7 +27,7 @@ class SceneGround {
 public:
     // Returns the ground of a scene, and keeps it for the next run of the check: building its pieces takes long.
     static SceneGround& of(const std::string& scene) {
-        static std::map<std::string, SceneGround> all; // by the texts of their scenes
+        static std::map<std::string, SceneGround> all; // by the scene's text: a changed scene is built anew
         const auto* text = static_cast<SceneText*>(findAsset(SceneText::kind, scene));
         return all.try_emplace(text ? text->text : "", text, scene).first->second;
     }
@@ -48,7 +48,8 @@ public:
     }
 
     // Returns what is wrong with the path of a monster that comes with a later wave, for example "through the water, 5
-    // metres from the middle", or an empty text. `clock` is its direction, `place` the number of its position.
+    // metres from the middle", or an empty text. The monster comes from the clock position `clock`; `place` is the
+    // number of its position in the first wave.
     const std::string& faultOnWay(float clock, int place) {
         const auto [known, isNew] = knownFaults.try_emplace({clock, place});
         const auto stand = monsterPlaces.find(place);
@@ -92,7 +93,8 @@ bool comesFirst(const SWaveInfo& wave) {
     });
 }
 
-// Returns the clock positions from which the battle may let a wave come. It never draws the last one of several.
+// Returns the clock positions from which the battle may let a wave come. If the table names several, the battle never
+// chooses the last one.
 std::vector<float> possibleClocks(const SWaveInfo& wave) {
     auto clocks = wave.Direction;
     if (clocks.size() > 1) clocks.pop_back();

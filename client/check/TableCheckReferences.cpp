@@ -117,7 +117,7 @@ void TableCheck::checkReferences() {
     }
 }
 
-// Whether the values of a reward contain an amount above 0. Some kinds need none.
+// Whether the values of a reward contain an amount above 0. Also true for kinds of rewards that need no amount.
 static bool hasAmount(const RewardKind& kind, const RewardInfo& reward) {
     try {
         return kind.amount == RewardAmount::Nothing || kind.Amount(reward) > 0;
@@ -187,7 +187,7 @@ void TableCheck::checkRewards() {
         for (auto& column : columnsOf(sheet, reward.type))
             each(sheet, [&](int row) { checkReward(sheet, row, reward, column); });
     }
-    auto& raids = table("GuildRaidRewardData"); // the list of rewards shows reward_0_value_2
+    auto& raids = table("GuildRaidRewardData"); // players see reward_0_value_2, but receive reward_0_value_0
     each(raids, [&](int row) {
         const std::string_view given = raids.GetData(row, "reward_0_value_0");
         const std::string_view shown = raids.GetData(row, "reward_0_value_2");

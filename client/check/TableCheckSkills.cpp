@@ -20,7 +20,8 @@ namespace {
 
 constexpr int passiveSlot = CHeroSkillLevelData::Passive, leaderSlot = CHeroSkillLevelData::Leader;
 
-// Copies of skills that read the rows to be checked: all units share the skills of a template, which must not change.
+// Copies of skills, into which the check reads the rows. The skills of a template itself must not change, since all its
+// units share them.
 class SkillCopies {
 public:
     ~SkillCopies() { object.destroyNow(); }
@@ -55,13 +56,13 @@ std::string whyIdle(const LeaderScript& leader) {
     return {};
 }
 
-// A status that never comes, or more often than always, or that ends at once.
+// Reports status effects whose chance is 0 or above 100 %, or whose duration is less than half a second.
 void checkChances(const CHeroSkillLevelData& level) {
     for (const std::string status : {"Status1_", "Status2_", "Status3_", "AttackAddStatus"}) {
         const std::string typeColumn = status + (status.ends_with('_') ? "Type" : ""), rateColumn = status + "Rate";
         const std::string type(level.Params[typeColumn]);
         if (!level.Params.has(rateColumn) || type.empty() || type == "None") continue;
-        const float rate = toFloatOr(level.Params[rateColumn], 1); // the skill itself reports what is no number
+        const float rate = toFloatOr(level.Params[rateColumn], 1); // the skill itself reports a text that is no number
         if (rate <= 0 || rate > 1)
             level.Params.tell(
                 format("{0} {1} is no chance of {2}: write 0.5 for 50 %", rateColumn, level.Params[rateColumn], type));
@@ -76,13 +77,13 @@ void checkPercent(const CHeroSkillLevelData& level) {
     if (!level.Params.has("Percent")) return;
     const std::string_view percent = level.Params["Percent"], amount = level.Params["Amount"];
     const float shown = percent.empty() ? 0 : toFloatOr(percent, NAN);
-    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // false if `shown` is NAN: it is reported
+    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // NAN, for an unreadable Percent, is reported
     level.Params.tell(format("Percent {0} is not Amount {1} times 100", percent, amount));
 }
 
 } // namespace
 
-// Reports skills whose animation their unit lacks: some would wait for its end for ever.
+// Reports skills whose animation is missing in the animator of their unit: some would wait forever for its end.
 void TableCheck::checkMotions(const CHeroData& hero, const Object& unit) {
     const auto* animator = unit.component<Animator>();
     if (!animator || !animator->controller) return;
@@ -135,8 +136,8 @@ void TableCheck::checkSkills() {
     }
 }
 
-// Whether a monster's skill for allies helps only itself: without a choice of a target, TargetCount=1 limits a skill to
-// its caster. Whoever writes that mostly wants to help another monster.
+// Whether a monster's skill for allies helps only the monster itself: if nobody chooses the skill's target,
+// TargetCount=1 limits the skill to its caster. Mostly the skill was meant for another monster.
 static bool helpsOnlyItself(const Skill& skill, const SMonsterInfo::Properties& changes) {
     return skill.Target() == Skill::TargetType::Team && skill.Interaction == Skill::InteractionType::None &&
            std::ranges::count(changes, std::pair<std::string, std::string>("TargetCount", "1")) > 0;

@@ -10,7 +10,7 @@ struct Literal {
     std::string text;
     int line;
     bool isBeginning; // the code appends something to it
-    bool isOptional; // this or the next statement asks Localization::has()
+    bool isOptional; // this or the next statement calls Localization::has(), so the text may be missing
 };
 
 // Returns all texts in double quotes outside of comments.
@@ -75,8 +75,8 @@ bool isKey(std::string_view text) {
 
 } // namespace
 
-// Reports literals that look like the key of a text, but have none. If the code appends something to a literal, at
-// least one key must begin with it.
+// Reports literals that look like the key of a text, but for which there is no text. If the code appends something to a
+// literal, at least one key must begin with it.
 void TableCheck::checkSources() {
     if (!code) return;
     for (auto& file : code->paths()) {

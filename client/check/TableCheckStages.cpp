@@ -104,7 +104,7 @@ void TableCheck::checkWaves() {
         int act = sheet.GetDataInt(row, "Act"), stage = sheet.GetDataInt(row, "Stage");
         std::string key = GameDataTable::GetStageKeyForDict(world, act, stage, difficulty);
         if (!seen.insert(key).second) return;
-        // Act 0 is the prologue. Nobody chooses its stages, so they need no row there.
+        // Act 0 is the prologue. Nobody chooses its stages, so they need no row in world_dungeon_proto.
         if (act != 0 && tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0)
             fault(sheet, row, format("world_dungeon_proto has no stage {0}", key));
         if (!tables.GetSceneName(world, act, stage, difficulty))
@@ -127,8 +127,8 @@ static bool hasHour(const std::string& scene, const std::string& hour) {
 
 void TableCheck::checkScenes() {
     auto& sheet = table("wave_table");
-    std::map<std::pair<std::string, std::string>, bool> hours; // whether a scene has this hour
-    std::map<std::string, std::string> lastScenes; // by stage
+    std::map<std::pair<std::string, std::string>, bool> hours; // whether a scene has light for an hour
+    std::map<std::string, std::string> lastScenes; // scene of the previous row, by stage
     each(sheet, [&](int row) {
         std::string stage, scene(sheet.GetData(row, "SceneName"));
         for (const char* column : {"World", "Act", "Stage", "Difficult"})
@@ -146,12 +146,13 @@ void TableCheck::checkScenes() {
         const std::string theme = scene.substr(0, scene.find('/'));
         const bool isStory = sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0;
         if (isStory)
-            needFile(sheet, row, // surrounds the town while this is the player's last stage
+            needFile(sheet, row, // this template surrounds the town while this is the player's last stage
                      format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
         const std::string picture =
             isStory ? format("{0}-{1}", sheet.GetData(row, "Act"), sheet.GetData(row, "Stage")) : nameOf(scene) + hour;
         if (isFirst) needFile(sheet, row, "pictures/stages/" + picture + ".jpg");
-        else if (scene != before->second && scene.ends_with(nameOf(before->second))) // the battle compares these ends
+        // The battle doesn't change the scene if the path of the next scene ends with the name of the present scene.
+        else if (scene != before->second && scene.ends_with(nameOf(before->second)))
             fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));
         before->second = scene;
     });
@@ -160,7 +161,7 @@ void TableCheck::checkScenes() {
 // Reports waves that never come: lets the waves of a zone come one after the other, as if the players always won.
 void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
                            const std::vector<Shared<SWaveInfo>>& waves) {
-    std::map<int, std::set<float>> places; // where the monsters of each round stand; only rounds that have come
+    std::map<int, std::set<float>> places; // positions of the monsters by round, for the rounds that have come so far
     auto isMet = [&](const Shared<WaveConditionChecker>& condition) {
         if (condition->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST) return true;
         return !places.empty() &&

@@ -7,8 +7,8 @@ static bool isLetter(std::string_view text, size_t at) {
     return at < text.size() && ((text[at] >= 'a' && text[at] <= 'z') || static_cast<unsigned char>(text[at]) >= 0x80);
 }
 
-// Whether a text in lower case has the word or its plural. A word of Latin letters must stand alone; others may be
-// parts of longer words, since their scripts put endings or other words behind them without a space.
+// Whether a text in lower case has the word or its plural. A word of Latin letters must stand alone. A word in another
+// script may be part of a longer word, since endings and other words can follow without a space.
 static bool hasWord(std::string_view text, std::string_view word) {
     bool isLatin = word.front() >= 'a' && word.front() <= 'z';
     for (size_t at = text.find(word); at != std::string_view::npos; at = text.find(word, at + 1)) {

@@ -15,7 +15,7 @@ TemplatePaths::TemplatePaths(const ContentSource& content) {
 }
 
 void TemplatePaths::read(const std::string& file, const std::string& text) {
-    std::vector<std::pair<size_t, Node*>> ancestors; // those of the present line, each with its indentation
+    std::vector<std::pair<size_t, Node*>> ancestors; // ancestors of the present line, each with its indentation
     for (const std::string& line : split(text, '\n')) {
         const size_t indent = line.find_first_not_of(' ');
         if (indent == std::string::npos || line[indent] != '[') continue;
@@ -56,7 +56,9 @@ TemplatePaths::Nodes TemplatePaths::childrenOf(const Nodes& nodes, const std::st
     for (const Node* node : withTemplates(nodes))
         for (const Node* child : node->children)
             if (isMade || child->name == name) found.push_back(child);
-    if (found.empty()) // a screen can be opened below the camera of another one: the path then goes on in its template
+    // If no child has the name, the path may lead to a screen that is opened below the camera of another screen: the
+    // name then belongs to the root object of the screen's own template.
+    if (found.empty())
         std::ranges::copy_if(roots, std::back_inserter(found), [&](auto* root) { return root->name == name; });
     return found;
 }

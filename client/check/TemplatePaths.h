@@ -16,8 +16,8 @@ class TemplatePaths {
 public:
     explicit TemplatePaths(const ContentSource& content);
 
-    // Whether there may be an object at this path. Any child fits to a name that ends with a digit, since code gives
-    // such names to copies, and to one that begins with "*", which stands for a row of a list.
+    // Whether there may be an object at this path. Any child fits a name that ends with a digit, since code gives such
+    // names to copies. Any child also fits a name that begins with "*", which stands for a row of a list.
     bool has(const std::string& path) const;
 
 private:
@@ -29,7 +29,7 @@ private:
     using Nodes = std::vector<const Node*>;
 
     void read(const std::string& file, const std::string& text);
-    Nodes withTemplates(const Nodes& nodes) const; // adds the roots of the templates that they use
+    Nodes withTemplates(const Nodes& nodes) const; // adds the root objects of the templates that `nodes` use
     Nodes childrenOf(const Nodes& nodes, const std::string& name) const;
 
     std::vector<std::unique_ptr<Node>> all;
