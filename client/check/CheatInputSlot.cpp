@@ -53,10 +53,10 @@ void CheatInputSlot::Initialize(CHEAT_TYPE kind) {
     input->set("");
     AddList({});
     const auto& values = valuesOf(kind);
-    const size_t place = static_cast<size_t>(slotType) - static_cast<size_t>(CHEATSLOT_TYPE::VALUE00);
-    if (place >= values.size()) return;
-    input->placeholder = values[place].label;
-    AddList(kind == CHEAT_TYPE::hero && place == 0 ? HeroDataSetting() : values[place].choices);
+    const size_t index = static_cast<size_t>(slotType) - static_cast<size_t>(CHEATSLOT_TYPE::VALUE00);
+    if (index >= values.size()) return;
+    input->placeholder = values[index].label;
+    AddList(kind == CHEAT_TYPE::hero && index == 0 ? HeroDataSetting() : values[index].choices);
 }
 
 void CheatInputSlot::AddList(const std::vector<std::string>& texts) {

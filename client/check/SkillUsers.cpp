@@ -70,10 +70,10 @@ OrderedMap<std::string, std::vector<std::string>> skillUsers() {
 
 static std::string listOf(const std::vector<std::string>* names) {
     if (!names) return "nobody";
-    constexpr size_t most = 6;
+    constexpr size_t maximum = 6;
     const std::vector first(names->begin(),
-                            names->begin() + static_cast<std::ptrdiff_t>(std::min(most, names->size())));
-    return joined(first, ", ") + (names->size() > most ? format(" and {0} more", names->size() - most) : "");
+                            names->begin() + static_cast<std::ptrdiff_t>(std::min(maximum, names->size())));
+    return joined(first, ", ") + (names->size() > maximum ? format(" and {0} more", names->size() - maximum) : "");
 }
 
 std::string withSkillUsers(const std::string& document) {

@@ -128,7 +128,8 @@ private:
     std::set<std::string> textKeys;
     std::map<std::string, Shared<CSVReader>> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
-    std::set<std::string> files, icons; // paths of all files; names of icons and faces in lower case
+    std::set<std::string> files; // paths of all files
+    std::set<std::string> icons; // names of the pictures of icons and faces, in lower case
     std::set<std::string> missingPictures; // pictures that are already reported as missing
     std::set<Fault> faults;
 };

@@ -256,15 +256,15 @@ void TableCheck::checkNumbers() {
     for (auto& [name, columns] : growing) {
         auto& sheet = table(name);
         each(sheet, [&](int row) {
-            double least = 0;
-            std::string before; // the column that contains `least`
+            double last = 0;
+            std::string lastColumn;
             for (auto& column : split(columns, ' ')) {
                 const double number = numberIn(sheet, row, column).value_or(0);
                 if (number <= 0) continue; // empty or 0: left out
-                if (number < least)
-                    return fault(sheet, row, format("{0} {1} is more than {2} {3}", before, least, column, number));
-                least = number;
-                before = column;
+                if (number < last)
+                    return fault(sheet, row, format("{0} {1} is more than {2} {3}", lastColumn, last, column, number));
+                last = number;
+                lastColumn = column;
             }
         });
     }

@@ -105,21 +105,22 @@ std::vector<float> possibleClocks(const SWaveInfo& wave) {
 } // namespace
 
 void TableCheck::checkFloors() {
-    constexpr int most = 3; // percent
+    constexpr int allowedPercent = 3;
     const auto& tables = GameDataTable::Instance();
     auto& sheet = table("wave_table");
     std::set<std::string> stages, scenes;
     auto check = [&](int row, const SWaveInfo& wave) {
         SceneGround& ground = SceneGround::of(wave.SceneName);
-        if (const int bare = scenes.insert(wave.SceneName).second ? ground.percentWithoutGround() : 0; bare > most)
+        if (const int bare = scenes.insert(wave.SceneName).second ? ground.percentWithoutGround() : 0;
+            bare > allowedPercent)
             fault(sheet, row, format("{0} has no ground below {1} % of the fight", wave.SceneName, bare));
         if (comesFirst(wave)) return;
-        std::set<std::string> told;
+        std::set<std::string> reportedClocks;
         for (auto& monster : tables.GetMonsterInfos(wave.waveNo))
             for (const float drawn : possibleClocks(wave)) {
                 const float clock = monster->Direction > 0 ? monster->Direction : drawn;
                 const std::string& wrong = ground.faultOnWay(clock, monster->PLACE);
-                if (!wrong.empty() && told.insert(format("{0}", clock)).second)
+                if (!wrong.empty() && reportedClocks.insert(format("{0}", clock)).second)
                     fault(sheet, row, format("from {0} o'clock the wave comes {1}", clock, wrong));
             }
     };
@@ -131,12 +132,12 @@ void TableCheck::checkFloors() {
         if (!stages.insert(key).second) return;
         const auto rows = tables.ParseWaveRows(key);
         for (auto& wave : tables.ParseStageWaves(key)) {
-            const auto its = std::ranges::find_if(rows, [&](int each) {
+            const auto waveRow = std::ranges::find_if(rows, [&](int each) {
                 return sheet.GetDataInt(each, "Zone") == wave->Zone &&
                        sheet.GetDataInt(each, "WaveRound") == wave->waveRound;
             });
-            if (its != rows.end() && keysOf("mob_table", "No").contains(std::to_string(wave->waveNo)))
-                check(*its, *wave);
+            if (waveRow != rows.end() && keysOf("mob_table", "No").contains(std::to_string(wave->waveNo)))
+                check(*waveRow, *wave);
         }
     });
 }
