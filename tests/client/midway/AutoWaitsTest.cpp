@@ -27,8 +27,8 @@ protected:
         const auto* words = findAny<TutorialScript>();
         return words && words->ShownStep() && words->ShownStep()->Condition.starts_with(GetParam().name);
     }
-    // Runs the battle until `reached` returns true or the battle has taken this many seconds. Returns whether it was
-    // reached. Touches the screen once a second while there is a text to read.
+    // Runs the battle until `reached` returns true or the battle time is `seconds`. Returns whether `reached` is true
+    // at the end. Touches the screen once a second while there is a text to read.
     template <class F>
     static bool looksOnUntil(F reached, float seconds) {
         for (int frame = 0; battleTime() < seconds && !reached(); frame++) {

@@ -1,5 +1,4 @@
-// A player who comes to a stage for the first time can stop the first attack there whose sign shows that it can be
-// stopped.
+// On his first visit to a stage, a player can stop the first attack whose icon shows that it can be stopped.
 #include <algorithm>
 #include <map>
 #include <optional>
@@ -43,8 +42,8 @@ std::vector<Visit> allStages() {
     return visits;
 }
 
-// A player who casts every ready skill until an enemy shows the sign of an attack that can be stopped. Then he needs a
-// moment to react, and casts a skill that stops it.
+// Plays like a beginner: casts every ready skill until an enemy shows the icon of an attack that can be stopped. Then
+// the player needs a moment to react, and casts a skill that stops the attack.
 class Newcomer {
 public:
     explicit Newcomer(const TestScreen& screen) : screen(screen) {}
@@ -91,7 +90,7 @@ private:
     const TestScreen& screen;
     int stopsBefore = 0;
     Ref<PlayerController> foe;
-    float since = 0; // battle time at which the enemy showed the sign
+    float since = 0; // battle time at which the enemy showed the icon
     bool hasAnswered = false;
 };
 
@@ -117,7 +116,7 @@ TEST(TheFirstBlowOfAStage, CanBeStoppedByWhoeverSeesItsSign) {
         stopped += player.hasStopped.value_or(false);
     }
     EXPECT_GT(blows, 10);
-    // One attack may hit, since the player can have cast the skill that stops it just before.
+    // One attack may succeed: its counter can be on cooldown, since the player cast it just before the icon appeared.
     EXPECT_GE(stopped, blows - 1);
 }
 

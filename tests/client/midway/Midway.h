@@ -5,9 +5,9 @@
 
 namespace game {
 
-// Returns the past of a new player who has just won this stage of the story, as a Journey needs it. He has chosen,
-// spent and collected like the simulated players of tools/progress, but has won each battle without a fight. This takes
-// seconds, with the same result each time:
+// Returns a function that makes a Journey begin with a player who has just won this stage of the story. The battles are
+// not fought, but count as won. In between, the player chooses, spends and collects like the simulated players of
+// tools/progress. This takes seconds, with the same result each time:
 //
 //     struct HalfWay : NewAccount {
 //         Journey player{wonUntil(10204)};      // the player has won 2-4 and stands in the lobby

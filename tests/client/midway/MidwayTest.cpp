@@ -10,9 +10,10 @@ namespace {
 
 struct Midway : NewAccount, Expedition, testing::WithParamInterface<int> {
     Midway() : Expedition(wonUntil(GetParam())) {
+        // These buttons may do nothing, since they lead to what is shown already.
         explorer.silent.push_back("_Place");          // an empty equipment slot, whose items are listed already
         explorer.silent.push_back("Runes/Sheet/List"); // the player's only rune, which is selected already
-        explorer.silent.push_back("WorldUI/Touch"); // the mark of the hell dungeon, whose list is open already
+        explorer.silent.push_back("WorldUI/Touch"); // the icon of the hell dungeon, whose list is open already
     }
 };
 INSTANTIATE_TEST_SUITE_P(After, Midway, testing::Values(10105, 10204, 10308, 20308));

@@ -24,7 +24,7 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     player.partyInfo.emplace();
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");
 
-    // A hero in this party can still be used up: he leaves it first.
+    // Heroes of this party can still be used up: they are taken out of the party first.
     player.GetParty(PARTY_TYPE::DUNGEON, 0)->Set(0, hero.id);
     EXPECT_TRUE(IsParty(hero.id));
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");
@@ -38,7 +38,8 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     EXPECT_EQ(HeroUse::Fusion.WhyNot(-5), ""); // the player has no such hero
 }
 
-// Without being asked, the game proposes only heroes whom the player won't miss.
+// By itself, the game proposes to use up only dumplings for training, and admirers (further copies of a hero) whom the
+// player has no reason to keep.
 TEST(HeroUse, ProposesOnlyFoodAndAdmirersWhomNothingTies) {
     constexpr int64_t hero = 1, admirer = 2, only = 3, food = 4, moonDumpling = 5;
     const auto joins = [](PARTY_TYPE type) {

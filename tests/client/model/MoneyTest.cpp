@@ -92,7 +92,7 @@ static Task<bool> answerAfterAFrame(Ref<UserDataManager> player, bool accepted, 
 TEST_F(Money, IsGivenBackOnlyIfNoAnswerHasSetIt) {
     const struct {
         bool accepted;
-        int newGold; // gold that the server's answer sets; -1: it doesn't set it
+        int newGold; // the player's gold in the server's answer; -1: not in the answer
         int after;
     } cases[] = {{true, -1, 300}, {false, -1, 1000}, {false, 1000, 1000}, {true, 250, 250}};
     for (auto& [accepted, newGold, after] : cases) {

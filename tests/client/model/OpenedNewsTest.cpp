@@ -23,8 +23,8 @@ TEST(OpenedNews, WaitUntilThePlayerComesHomeAlsoAfterHeHasLeftTheGame) {
     EXPECT_EQ(OpenedNews::take(), "") << "to somebody else";
 }
 
-// Between the battles of a series nobody tells the player about his new levels. The news about the features that they
-// have opened are kept all the same.
+// During a series of repeated battles, no screen shows the player's new levels. The news about features that these
+// levels have unlocked must still be kept for later.
 TEST(OpenedNews, WaitAlsoIfNobodyHasToldTheNewLevels) {
     const TestTables tables{{"ContentsOpenFlag",
                              "id,flag,localKey,value00\n"

@@ -54,7 +54,7 @@ TEST_F(PlayerState, NamesTheDayOnWhichAnOfferComesBack) {
     }
 }
 
-// A date has no value if the server has not sent it, for example when a friend has last played.
+// A date has no value if the server has not sent it, for example the time of a friend's last visit.
 TEST_F(PlayerState, TellsNoAgeOfADateWithoutAValue) {
     for (auto* tell : {UtilFunctions::MakeTimeSpanString, UtilFunctions::MakeExactTimeSpanString}) {
         EXPECT_EQ(tell(DateTime()), "");
@@ -105,7 +105,7 @@ TEST_F(PlayerState, RefillsOneEntryAtATime) {
         at(data.LAST_DUNGEON_COST_NEXT_UPDATE_TIME());
         data.SimultedUpdateCosts();
     }
-    EXPECT_EQ(data.userinfo->dungeonCost, 12); // the most that this level allows
+    EXPECT_EQ(data.userinfo->dungeonCost, 12); // the maximum at this level
 }
 
 TEST_F(PlayerState, KnowsThePhasesOfTheWar) {

@@ -39,7 +39,7 @@ public:
 
 protected:
     template <class... Values>
-    // Defined in TestUserData.cpp. Without inlining, other sources can call it, too.
+    // Defined in TestUserData.cpp. `noinline` lets other sources call the instances that are compiled there.
     [[gnu::noinline]] Request<Values...> answer(std::string request, Callback<Values...> response);
 
 private:

@@ -134,7 +134,8 @@ TEST(AccountRequests, LogEntriesAreSentOneAtATime) {
     EXPECT_TRUE(server.player.logPull.empty());
 }
 
-// After a reward the account is updated twice before a screen tells the player about his new levels.
+// After a reward, the account is updated several times before a screen shows the new levels. Until then, prev_Level
+// must remain the last level that the player has seen.
 TEST(AccountRequests, UpdateInfoKeepsLevelsThatWereNotToldYet) {
     GameServer server;
     server.player.userinfo->level = 5;
@@ -144,7 +145,7 @@ TEST(AccountRequests, UpdateInfoKeepsLevelsThatWereNotToldYet) {
     }
     EXPECT_TRUE(server.player.hasUserLevelUpEvent);
     EXPECT_EQ(server.player.prev_Level, 5);
-    server.player.hasUserLevelUpEvent = false; // the player has been told about them
+    server.player.hasUserLevelUpEvent = false; // the player has seen the new levels
     server.run(server.player.account().UpdateInfo());
     EXPECT_EQ(server.player.prev_Level, 8);
 }

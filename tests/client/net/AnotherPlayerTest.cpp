@@ -65,8 +65,8 @@ template <class T>
 void addName(std::string& name, T value) {
     if constexpr (std::is_same_v<T, const char*>) name = value;
 }
-// Called by __builtin_dump_struct for each line, with a format and what it prints: for members that is the indentation,
-// the type, the name and the value. Collects the names of the members.
+// Called by __builtin_dump_struct for each line of its output, with the format and its arguments. For a member, these
+// are the indentation, the type, the name and the value. Collects the names of the members.
 template <class... Arguments>
 int noteMember(std::vector<std::string>& names, const char*, Arguments... arguments) {
     std::vector<std::string> texts;
@@ -81,7 +81,7 @@ std::string loginOf(int player) {
 
 } // namespace
 
-// All comparisons of the player's data, in this file and elsewhere, see only registered members.
+// Tests compare only the registered members of the player's data, so they would overlook a member without registration.
 TEST(AnotherPlayer, AllMembersOfTheRecordAreRegistered) {
     const PlayerData data;
     std::vector<std::string> members, fields;
@@ -121,7 +121,7 @@ TEST(AnotherPlayer, ScreensFindEmptyListsAfterTheLogout) {
 }
 
 TEST(AnotherPlayer, GetsNoAnswersOfTheFormerOne) {
-    // A failed request would be sent again, in the name of the new player.
+    // If the request fails, it must not be sent again in the name of the new player.
     for (bool fails : {false, true}) {
         SCOPED_TRACE(fails);
         GameServer server;

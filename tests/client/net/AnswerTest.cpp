@@ -54,7 +54,7 @@ TEST(Answer, GuildsAndNoticesCountWhateverItSaysOfItself) {
     EXPECT_EQ(server.events(), "callback [{id=6}], callback [{id=6}], callback [{id=6}]");
 }
 
-// Sorted by id, the newest first; festival quests come last.
+// The quest with the highest id, which is the newest, comes first. Festival quests come last.
 TEST(Answer, CompletedQuestsAreStoredAndSorted) {
     GameServer server;
     TestTables tables{{"quest_data", "id,category,require_type_id\n1,DAILY,1\n2,FESTIVAL,1\n"}};

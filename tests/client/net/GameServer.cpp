@@ -143,7 +143,7 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
     sent.push_back(request);
 
     std::string text = R"({"r":true)";
-    // By default, an answer contains the values that the player already has. A request without his number gets none.
+    // By default, answers to requests with a player id repeat values that the player already has.
     if (auto& user = player.userinfo; user && !request.pzguid.empty())
         text += request.act == "updateInfo" ? "," + toJson(*user).substr(1, toJson(*user).size() - 2)
                                             : format(R"(,"cash":{0},"soulDungeonCost":{1},"guildId":{2})", user->cash,
@@ -234,7 +234,7 @@ std::vector<std::pair<std::string, std::string>> GameServer::look() const {
 
 void GameServer::takeOver(const UserDataManager& device) {
     content::remove(package); // the running game has its own content
-    DateTime::setClock({}); // the clock goes on
+    DateTime::setClock({}); // the wall clock runs again
     player.userinfo = make<UserInfo>(*device.userinfo);
     player.charInfo = device.charInfo;
     player.partyInfo = device.partyInfo;

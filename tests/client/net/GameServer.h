@@ -51,7 +51,7 @@ public:
     std::function<void(const Request&, HttpScript::Answer&)> changeReply; // changes the scrambled reply or its delay
     std::function<void(const Request&, std::string&)> changeAnswer; // changes the answer before it is scrambled
     void forgetSession(); // the server no longer knows the session key
-    // Requests with this act are answered as if the server didn't know the session key. Then changes() begins anew.
+    // Answers requests with this act as if the server didn't know the session key, and calls forgetChanges().
     void loseSessionAt(std::string act);
 
     std::vector<Request> sent;

@@ -121,8 +121,8 @@ TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
 
 static Task<> sell(Shared<CharacterInformation> hero) { co_await carryOut(Farewell::Sale, {hero}); }
 
-// The card of a new hero closes when he is to be sold. If the server refuses, a box must say so: otherwise the player
-// would think that the hero was sold.
+// The screen that presents a new hero closes as soon as the player sells him. If the server refuses the sale, a box
+// must say so: otherwise the player would think that the hero was sold.
 TEST(HeroRequests, ARefusedSaleOfANewHeroIsTold) {
     GameServer server;
     givenBelongings(server);

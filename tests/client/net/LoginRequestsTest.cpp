@@ -153,7 +153,7 @@ TEST(Login, SendsThePublisherAccount) {
     EXPECT_EQ(server.events(), "callback true");
 }
 
-// Without a name in the answer, the title asks the player for one.
+// If the answer contains no name for the player, the title screen asks him for one.
 TEST(Login, TakesWhatThePlayerLacksForNothing) {
     GameServer server;
     server.answers["login"] = R"("userInfo":{"pzguid":1000})";
@@ -221,7 +221,7 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
         const char* code;
         bool confirms;
         std::string events;
-        const char* recovery; // how the last request ends
+        const char* recovery; // end of the last request; "recovery=1" asks for the deleted account
     } rows[] = {
         {"ERR_FULL", true, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
         {"err_leave_user", false, question + "callback false", "storeCd=google"},

@@ -1,5 +1,5 @@
-// Every answer to a purchase contains the player's total of each currency. The product decides which of them are
-// applied.
+// Every answer to a purchase contains the player's total of each currency. The product decides which of these totals
+// are applied.
 #include <gtest/gtest.h>
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"

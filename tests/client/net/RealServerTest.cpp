@@ -17,7 +17,7 @@
 namespace game {
 
 static void useTheRealNetwork() {
-    // The destructor of a script switches the real network on again.
+    // This script is destroyed at once, and its destructor switches the real network on again.
     HttpScript([](auto&) { return HttpScript::Answer(); });
 }
 

@@ -96,7 +96,7 @@ TEST(Transport, AScriptMayEndItsAnswerWithALineBreak) {
     EXPECT_EQ(server.events(), "callback false");
 }
 
-// Whoever makes a server needs the reason to find his mistake.
+// The log must name the reason, so that developers of a server can find their mistake.
 TEST(Transport, TheLogSaysOnceWhyNoAnswerCame) {
     const std::string key = "TheFirstSessionKeyOfThisTestRun0";
     const std::pair<HttpScript::Answer, const char*> rows[] = {
@@ -271,8 +271,8 @@ TEST(Transport, ShowsALoadingIndicator) {
     World::run(120);
     EXPECT_FALSE(spins());
 
-    // A request of a player who has logged out shows no spinner, and its late answer doesn't hide that of the next
-    // player.
+    // After a logout, the requests of the former player show no spinner. Their late answers must not hide the spinner
+    // of the next player.
     server.player.start(server.player.world().DungeonRevive({}));
     EXPECT_TRUE(spins());
     PlayerSession::End();

@@ -142,7 +142,8 @@ TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
     EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
 }
 
-// For players who never put on an item, no other answer before the next login says that the tutorial is over.
+// The list of stages must also end the tutorial. Otherwise the heroes of a player who never equips an item could not
+// die until his next login.
 TEST(WorldRequests, HeroesCanFallOnceTheLessonsAreOver) {
     for (const int won : {4, 5}) {
         GameServer server;

@@ -1,4 +1,4 @@
-// From a stage through the party screen into its battle, by touches.
+// Opens the party screen from a stage, changes the party and starts the battle, by touches like a player.
 #include "client/battle/Battle.h"
 #include "client/battle/entry/EnterStageScript.h"
 #include "client/battle/stage/Reserves.h"
@@ -54,7 +54,7 @@ struct PartyRoad : RealScreen {
         PartyScript& party = *findObject(PartyScreen::panel)->component<PartyScript>();
         for (int frame = 0; frame < 600 && !party.bAutoReady; frame++) World::frame(1.0 / 60);
         EXPECT_TRUE(party.bAutoReady);
-        World::run(3); // lays the cards out
+        World::run(3); // until the hero slots are in place
         return party;
     }
     static const TempPartyInfo& shown(PartyScript& party) {
@@ -103,7 +103,7 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     EXPECT_GT(player.GetParty(PARTY_TYPE::DUNGEON, 0)->GetPartySlot(id), 0);
 }
 
-// A player without anybody else to choose starts the battle directly from the stage's sheet.
+// If nobody else could join the party, the player starts the battle directly from the stage's panel.
 TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
     const auto stageOf = [&](int number) -> BattleEnterInfoScript& {
         lobby().OpenBattleInfo(WORLD_TYPE::DUNGEON, 1, number, DUNGEON_DIFFICULTY::EASY);
@@ -127,7 +127,7 @@ TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
     auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
     EXPECT_FALSE(party.partyMainContainer->isShown());
 
-    loader()->object().destroy(); // as a loader does when it gives up
+    loader()->object().destroy(); // as the loader does when the battle cannot begin
     party.OnCancelEnterStage();
     wait(2);
     EXPECT_TRUE(party.partyMainContainer->isShown());
@@ -255,7 +255,7 @@ TEST_F(PartyRoad, LetsThePlayerTryAgainAfterARefusal) {
         party.stage = 3;
         party.InitTempParties();
     }
-    // The battle loader has given up: the screen is set up anew.
+    // After the battle loader has given up, the screen is set up anew.
     party.setbEnterDungeon(true);
     party.object().send("OnCancelEnterStage");
     for (int frame = 0; frame < 600 && !party.bAutoReady; frame++) World::frame(1.0 / 60);
@@ -264,8 +264,8 @@ TEST_F(PartyRoad, LetsThePlayerTryAgainAfterARefusal) {
     EXPECT_TRUE(loader());
 }
 
-// An arena receives the party through `function_enter`. If it refuses the battle, the screen is set up anew for the
-// same request.
+// An arena receives the party through `function_enter`. If the arena refuses the battle, the screen is set up anew for
+// the same request.
 TEST_F(PartyRoad, RemembersWhatItWasOpenedFor) {
     int entered = 0;
     PartyScreen::Request request{.world = WORLD_TYPE::ARENATWO, .act = 1, .stage = 1, .bNoCost = true};
@@ -320,7 +320,7 @@ TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     EXPECT_EQ(heroes.COUNT(), 0);
     EXPECT_EQ(heroes.leader, -1);
 
-    // Five places, and the player chooses who leads.
+    // Fills all five slots. Then the player chooses another leader.
     for (int i = 0; i < 5; i++) {
         HeroSlot* next = joiner(party);
         ASSERT_TRUE(next);
@@ -517,8 +517,9 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
-// The button "Strongest" must not lower the number that is shown. Against players a healer counts like other heroes,
-// and in 1-8 some elements beat the boss.
+// After a touch on "Strongest", no exchange of a hero may raise the strength that the screen shows. The strength
+// depends on the battle: a healer counts more except against players, and in 1-8 so does a hero who is strong against
+// the boss.
 TEST_F(PartyRoad, ShowsNoMoreStrengthThanThatOfTheStrongestHeroes) {
     Localization::merge("KEY,English\nText_Party_Strength,{0}\n");
     for (const auto& [world, stage] : {std::pair(WORLD_TYPE::ARENA_OFFENSE, 1), std::pair(WORLD_TYPE::DUNGEON, 8)}) {
@@ -668,7 +669,7 @@ TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
 }
 
 // Two heroes of the same kind cannot fight side by side. If a friend has lent the guest's twin, the guest could not
-// join even if another hero left.
+// join even if another hero left, so the player is not asked who shall leave.
 TEST_F(PartyRoad, AsksNobodyToRestForAGuestWhoseTwinIsLent) {
     device.run(player.social().GetGameFriendList());
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
@@ -758,14 +759,14 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     Object& battleObject = World::make(Battle::battle_key);
     Battle& battle = battleObject.add<Battle>();
     ASSERT_EQ(Battle::Current(), &battle);
-    battleObject.hide(); // the battle does not begin
+    battleObject.hide(); // hidden, so that the battle does not begin
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 1;
     info.Stage = 3;
     battle.used_hero_ids = {player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0};
     setBattleRepeated(false);
     player.userinfo->cash = 0;
-    EXPECT_FALSE(Reserves::who(battle).empty()); // even if the player cannot pay: the battle tells him later
+    EXPECT_FALSE(Reserves::who(battle).empty()); // even if the player cannot pay: the battle tells him so later
     const std::vector<int64_t> fallen = battle.used_hero_ids;
     for (auto& [id, hero] : *player.charInfo) battle.used_hero_ids.push_back(id);
     EXPECT_TRUE(Reserves::who(battle).empty()) << "nobody is left";
@@ -795,7 +796,7 @@ TEST_F(PartyRoad, SendsNoReservesWithoutAChance) {
     Object& battleObject = World::make(Battle::battle_key);
     Battle& battle = battleObject.add<Battle>();
     ASSERT_EQ(Battle::Current(), &battle);
-    battleObject.hide(); // the battle does not begin
+    battleObject.hide(); // hidden, so that the battle does not begin
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 3;
     info.Stage = 8;
@@ -854,7 +855,7 @@ TEST(WorkingParty, FollowsItsLeader) {
     party.RefreshLeader(5);
     EXPECT_EQ(party.leader, 0);
 
-    // Places are not opened from left to right: the first two are number 1 and 3.
+    // Slots are not unlocked from left to right: the first two have the indexes 1 and 3.
     TempPartyInfo few{.leader = -1};
     EXPECT_EQ(few.Add(hero(3, 1), 2), 1);
     EXPECT_EQ(few.Add(hero(4, 1), 2), 3);

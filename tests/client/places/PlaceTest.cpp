@@ -93,7 +93,7 @@ TEST_F(Places, SetLightsOnTheGroundWhenTheyAreShown) {
     light.transform().setPosition({9, 0.5f, 9});
     light.add<PlaceOnGround>();
     World::run(1);
-    for (int i = 0; i < 2; i++) { // also when it is shown again
+    for (int i = 0; i < 2; i++) { // the second pass shows the light again
         light.show();
         EXPECT_FLOAT_EQ(light.transform().position().y, 0.5f + soilOf(ground.soil).height(9, 9));
         light.hide();
@@ -118,7 +118,7 @@ TEST_F(Places, KnowWhereFightersStand) {
     EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the bed of the brook, beside the water
     EXPECT_EQ(floor.faultAt({-3, 0, 0}), "through Wall");
     EXPECT_EQ(floor.faultAt({0, 0, -8}), "through Cliff");
-    const Vector3 before = floor.reachable({-3, 0, -2}, {-3, 0, 0}); // whoever is sent into the wall
+    const Vector3 before = floor.reachable({-3, 0, -2}, {-3, 0, 0}); // where a unit stops that is sent into the wall
     EXPECT_EQ(floor.faultAt(before), "");
     EXPECT_LT(before.z, -0.3f);
     EXPECT_GT(before.z, -1.2f);

@@ -96,7 +96,7 @@ TEST_F(Portal, MenuIsCreatedOnce) {
 }
 
 // Accounts without a signature of the portal have a secret login: whoever knows it can use the account. So the address
-// of the help page contains the player's number instead.
+// of the help page contains the player's ID instead of the login.
 TEST(SupportPage, DoesNotShowALogin) {
     PlatformRecorder platform;
     UserInfo& user = *TestUserData::make().userinfo;

@@ -79,7 +79,7 @@ TEST_F(Company, LeavesTheAnimationToOthersWithoutAManner) {
     EXPECT_NE(body.find("Weapon")->transform().localScale(), Vector3());
 }
 
-// The guide talks while the battle that she explains is paused.
+// The guide explains a paused battle, so she must move and talk in real time.
 TEST_F(Company, GoesOnInAPauseInRealTime) {
     Actor &guide = place("Guide", 0, "Stand"), &fighter = place("Fighter", 9, "Stand");
     for (Actor* each : {&guide, &fighter}) {

@@ -130,7 +130,7 @@ TEST_F(Animations, EndTheirLoopsWhenTheEffectIsStopped) {
         run(1.5f);
         effect->send("PlzDestroy");
         run(0.4f);
-        EXPECT_TRUE(effect) << looping; // until the present loop ends
+        EXPECT_TRUE(effect) << looping; // the effect stays until the current loop ends
         run(0.2f);
         EXPECT_FALSE(effect) << looping;
     }

@@ -43,7 +43,7 @@ TEST_F(EffectParts, EmitCopiesAtTheirRateAndUseThemAgain) {
     };
     run(4);
     EXPECT_EQ(object.childCount(), 4);
-    EXPECT_EQ(shown(), 4); // the fifth waits for the first to expire
+    EXPECT_EQ(shown(), 4); // maxCount is 4: the fifth copy waits until the first expires
     run(60);
     EXPECT_EQ(object.childCount(), 4);
 }
@@ -62,7 +62,7 @@ TEST_F(EffectParts, EndAfterTheirTime) {
     const Ref<Object> effect = object;
     auto& timer = object.add<Effect_Terminator_Timer>();
     run(0.5f);
-    timer.SetDuration(1); // from now
+    timer.SetDuration(1); // counted from now
     run(0.8f);
     EXPECT_TRUE(effect);
     run(0.3f);
@@ -227,7 +227,7 @@ TEST_F(EffectParts, ChangeMaterialsOfTheirOwnOrOfAll) {
     place.LightSettings.AmbientColor = {1, 0.5f, 0, 1};
     place.LightSettings.AmbientIntensity = 0.5f;
     run(0.1f);
-    EXPECT_EQ(EnvironmentScript::Find(), nullptr); // not for the game, but for people who build scenes
+    EXPECT_EQ(EnvironmentScript::Find(), nullptr); // ignores the variant for people who build scenes
     EXPECT_EQ(material.color("_AmbientColor"), Color());
     place.Setup();
     EXPECT_EQ(material.color("_AmbientColor"), (Color{0.5f, 0.25f, 0, 0.5f}));

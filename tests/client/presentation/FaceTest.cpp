@@ -13,7 +13,8 @@
 
 namespace game {
 
-// A mood is painted over the face in a figure's picture. The picture's last pixel contains the eyes, mouth and brows.
+// A mood changes only two parts of a character's texture: the face, and the last pixel, which stores which eyes, mouth
+// and brows were painted.
 TEST(Face, ChangesOnlyItselfAndCanBecomePlainAgain) {
     const ContentFolder content("content");
     for (const char* name : {"Knight_Red", "Goblin_Red", "Berserker_Ice"}) {
@@ -53,7 +54,7 @@ struct LivingFace : testing::Test {
     static const Texture* picture(const Face& face) {
         return face.object().below<MeshDrawing>()->material()->mainTexture();
     }
-    static void wait(const Face& face) { // waits until another thread has painted the face
+    static void wait(const Face& face) { // waits until the background thread has painted the face
         ASSERT_TRUE(soonInGame([&] { return face.IsReady(); }));
     }
 };
@@ -68,7 +69,8 @@ TEST_F(LivingFace, ShowsItsMood) {
     EXPECT_EQ(picture(face), own);
 }
 
-// So many other faces are painted in between that only this figure still keeps its old picture.
+// A character keeps his old face until the new one is painted, even if so many other faces were painted that the list
+// of recent faces has dropped the old one.
 TEST_F(LivingFace, StaysUntilTheNextOneIsPainted) {
     Graphics::start(
         {.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36}); // without graphics, each face is ready at once

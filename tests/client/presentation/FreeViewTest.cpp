@@ -29,7 +29,7 @@ TEST_F(FreeViews, KeepTheSubjectBetweenTwoWidgets) {
     screen.find("List")->hide(); // now everything right of "Values" is free
     const float before = hero(), after = (left() + static_cast<float>(Graphics::width())) / 2;
     run(0.1);
-    EXPECT_GT(hero(), before + 1); // the hero is still moving there
+    EXPECT_GT(hero(), before + 1); // the hero is still moving to the middle of the free part
     EXPECT_LT(hero(), after - 1);
     run(1);
     EXPECT_NEAR(hero(), after, 0.1f);

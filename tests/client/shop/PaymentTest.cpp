@@ -49,7 +49,7 @@ TEST(Payment, IsGivenBackUnlessSomebodyComes) {
         }
 }
 
-// The loss of the session ends the task after it has taken the price: it must give it back.
+// If the session is lost after the price was taken, the purchase ends without an answer, and must give the price back.
 TEST(Payment, IsGivenBackWhenTheSessionIsLost) {
     GameServer server;
     UserDataManager& player = server.player;

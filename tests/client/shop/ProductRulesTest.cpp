@@ -139,7 +139,7 @@ TEST_F(ProductRules, TellWhyThePlayerCannotBuy) {
     EXPECT_EQ(whyNotBuy(product), "Text_Exceed_UserDGCost");
 }
 
-// If the player has no room for a product, the screen says so before the purchase. The emulated server refuses it, too.
+// If the player has no room for a product, the screen says so before the purchase, and the emulated server refuses it.
 TEST_F(ProductRules, TellWhenThereIsNoRoom) {
     UserInfo& user = *player.userinfo;
     const struct {

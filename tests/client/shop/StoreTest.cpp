@@ -117,7 +117,7 @@ TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
 
 TEST_F(StoreTest, TakesThePriceInTheLastMomentBeforeTheGoodsChange) {
     UserDataManagerStandalone::latency = [&] {
-        if (money() < had) DateTime::setClock(noon.addHours(6.5)); // the request is running
+        if (money() < had) DateTime::setClock(noon.addHours(6.5)); // the goods change while the request is running
         return moment();
     };
     const int64_t seen = offer->currentInfo->package->info->id;
@@ -129,7 +129,7 @@ TEST_F(StoreTest, TakesThePriceInTheLastMomentBeforeTheGoodsChange) {
     EXPECT_TRUE(boxes.shown.empty());
 }
 
-// If the store asked again at once, the sign of a running request would cover it all the time.
+// If the store asked again at once, the spinner of the running request would cover the store all the time.
 TEST(Store, AsksARefusingServerAgainInSixHours) {
     DateTime::setClock(noon);
     TestUserData& data = TestUserData::make();

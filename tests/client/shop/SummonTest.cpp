@@ -213,7 +213,7 @@ TEST_F(SummonTest, ImpatientTouchesShowANewGuestBeforeTheyEndHisEntrance) {
     wait(2);
     const Vector2 middle =
         Touches::screenRect(*shown<CriticalSummonScript>()->object().find("Touch")->component<Widget>()).centre();
-    for (const bool isOver : {false, false, true}) { // to the light, to the name and the stars, and past them
+    for (const bool isOver : {false, false, true}) { // each touch skips to the next part: light, name, end
         Input::tap(middle);
         wait(0.6);
         EXPECT_EQ(shown<CriticalSummonScript>() == nullptr, isOver);
@@ -221,7 +221,7 @@ TEST_F(SummonTest, ImpatientTouchesShowANewGuestBeforeTheyEndHisEntrance) {
 }
 
 TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
-    player.CreateHero(1100, 2); // a known hero has no entrance
+    player.CreateHero(1100, 2); // the player knows this hero already, so the entrance animation is left out
     auto& card =
         *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
     card.object().show();
@@ -234,7 +234,7 @@ TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
 }
 
 TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
-    player.CreateHero(1100, 2); // a known hero has no entrance
+    player.CreateHero(1100, 2); // the player knows this hero already, so the entrance animation is left out
     auto& card =
         *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
     card.object().show();
@@ -242,7 +242,7 @@ TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
     wait(0.1);
     Object& again = card.ContinueDrawingScript->button->object();
     const int letters = owned(player, REWARD_TYPE::NORMAL_SCROLL);
-    for (int clicksAfter = 0; clicksAfter < 2;) { // clicks while the guest can be seen
+    for (int clicksAfter = 0; clicksAfter < 2;) { // clicks since the guest has appeared
         Input::tap(Touches::screenRect(*again.component<Widget>()).centre());
         wait(0.15);
         clicksAfter += card.FrontCard->isShown();
@@ -312,7 +312,7 @@ TEST_F(SummonTest, KeepsDumplingsWhileOthersBecomeSoulStones) {
 }
 
 TEST_F(SummonTest, TellsAboutANewHero) {
-    player.CreateHero(1100, 2); // a known hero has no entrance
+    player.CreateHero(1100, 2); // the player knows this hero already, so the entrance animation is left out
     auto& card = *clone(*loadTemplate("screens/shop/SummonCard"), *root).component<SummonCardScript>();
     card.object().show();
     card.Initialize({{player.CreateCharacter(1100, 1, 3)}, SUMMON_TYPE::NORMAL_SCROLL});
@@ -368,8 +368,8 @@ TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     EXPECT_TRUE(shown<SummonCardScript>() || shown<CriticalSummonScript>());
 }
 
-// The player can show another list after his choice. A list can also show a hero in a later form than the one that the
-// server expects.
+// The player's choice must stay valid if he then shows another list, and if the list shows the hero in a later form
+// than the one that the server expects.
 TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
     const auto scroll = make<RewardInfo>(RewardInfo{REWARD_TYPE::SELECT_SCROLL, "4", "2"});
     const auto mail = UserDataManagerStandalone::CreateMail("", "", std::vector{scroll});

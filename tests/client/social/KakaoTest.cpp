@@ -84,7 +84,7 @@ TEST_F(Kakao, LogsInWithOrWithoutASession) {
     KakaoPlatform& platform = KakaoPlatform::Instance();
     const struct {
         const char *session, *opened; // answers to CheckSession and CheckSessionAndOpenLogin
-        void (KakaoPlatform::*message)(); // follows the answers; null: none
+        void (KakaoPlatform::*message)(); // sent by the platform after these answers; null: none
         bool isIn;
     } cases[] = {{"true", "", nullptr, true},
                  {"false", "true", nullptr, true},

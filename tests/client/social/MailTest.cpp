@@ -50,7 +50,7 @@ TEST_F(Mailbox, ShowsWhoHasSigned) {
     const struct {
         const char *sender, *shown;
     } cases[] = {{"Text_Mail_FromTheGame", "The lantern post"}, // the game signs with the key of a text
-                 {"Text_OK", "Text_OK"}, // a player with the name of a key
+                 {"Text_OK", "Text_OK"}, // a player whose name is the key of a text
                  {"nickname", "nickname"},
                  {"[FF0000]Mira", "Mira"}};
     for (auto& [sender, shown] : cases) {

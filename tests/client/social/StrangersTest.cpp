@@ -21,7 +21,7 @@ using namespace game;
 
 namespace {
 
-// Returns whether a text that follows keeps its own colour.
+// Returns whether the text leaves the colour of the words after it unchanged.
 bool isHarmless(const std::string& text) {
     const std::string next = "next";
     TextLayout layout;

@@ -24,8 +24,9 @@ static const std::vector<std::vector<std::string>> order = {{"check"},
                                                             {"records", "data"}};
 static const int features = 2, data = 12;
 
-// The folders of client/battle: each may include itself and later ones. All of them may include the headers that stand
-// directly in client/battle, and these headers may include only the last folder.
+// The folders of client/battle, which client/README.md calls rooms. Each may include itself and the rooms after it in
+// this list. All rooms may include the headers that stand directly in client/battle, and these headers may include only
+// the last room.
 static const std::vector<std::string> rooms = {"stage",  "entry", "minds", "dangers", "skills",
                                                "orders", "blows", "units", "signs",   "statuses"};
 

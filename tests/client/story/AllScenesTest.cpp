@@ -40,7 +40,7 @@ struct AllScenesTest : StoryStage {
         EXPECT_FALSE(scenes.empty());
     }
 
-    // Makes the result of a battle, which waits until the scene after the battle has ended.
+    // Creates the result of a won battle. The result screen opens when the scene after the battle has ended.
     static void fightFor(const Scene& scene) {
         auto& waiting = World::make(ResultPendingInfoComp::objectName).add<ResultPendingInfoComp>();
         *waiting.info = {.reward = make<RewardInformation>(),
@@ -91,8 +91,8 @@ struct AllScenesTest : StoryStage {
         for (auto& entry : log.entries)
             if (entry.kind == LogKind::Error || entry.kind == LogKind::Exception) ADD_FAILURE() << entry.message;
     }
-    // Plays the scene until it has led on, and returns the number of frames. The player tries to skip it from frame
-    // `skippedFrom` on.
+    // Plays the scene until outcomeOf() returns what it has led to. Returns the number of frames. The player tries to
+    // skip the scene from frame `skippedFrom` on.
     int play(const Scene& scene, int skippedFrom) {
         start(scene);
         int frame = 0;

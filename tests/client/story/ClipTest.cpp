@@ -31,7 +31,7 @@ struct ClipTest : StoryStage {
     static float yaw(const Transform& of) { return std::fmod(of.rotation().yaw() + 360, 360.0f); }
 };
 
-// Without any touch, the next row of the scene begins after this time.
+// Without any touch, the next row of the scene begins after `seconds`.
 TEST_F(ClipTest, EachKindTakesItsTime) {
     const struct {
         const char* row;
@@ -41,13 +41,13 @@ TEST_F(ClipTest, EachKindTakesItsTime) {
         {"Screen,,black,,,,,1", 1},
         {"BackScreen,,white,fadeout,,,,0.5", 0.5},
         {"Screen,,black,,,,,0", 0},
-        {"CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,,,2", 1}, // walks take half of their time
+        {"CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,,,2", 1}, // a walk takes half of the time in its row
         {"CharacterMove,A,,1_0,0.5", 0},
         {"CharacterMove,A,,0_0,0.5,,,0.6", 0.6},
         {"CharacterAnim,A,Talk,,,,,0.4", 0.4},
         {"CharacterOff,A,,3_0,,,,0", 0},
         {"Speech,A,H001100_Knight_Red,,Twenty,L,,2", 3}, // 1 s for 20 letters, then 2 s
-        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // half the time for the letters, then the box closes
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // 0.5 s for the letters, 2 s, then the box closes
         {"Narraition,,,,Twenty", 1.3},
         {"Narraition,,subtitle,,Twenty,,,2", 2.6},
         {"EnvOption,narraitionfadespeed,1.5", 0},

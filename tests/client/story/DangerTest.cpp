@@ -87,7 +87,7 @@ protected:
         ASSERT_TRUE(tells("Danger_Mark"));
         World::run(30);
     }
-    // Drags the heroes out of the circle one by one. The guide and the pause must wait for the last one.
+    // Drags the heroes out of the circle one by one. The speech bubble and the pause must stay until all have left.
     void leadOut(const std::vector<PlayerController*>& all) {
         for (PlayerController* hero : all) {
             EXPECT_TRUE(words());
@@ -192,7 +192,7 @@ TEST_F(DangerTest, StaysWhileThePlayerReadsOrPauses) {
     runUntil([&] { return !fighter().IsFrozen(); });
 }
 
-// The guide's hand points at the hero with the bomb, but the player may also drag the one beside him away.
+// The guide's hand points at the hero with the bomb, but the player may also drag the hero beside him away.
 TEST_F(DangerTest, AnybodyMayBeDraggedByHisHair) {
     healer().transform().setPosition(caster().LandPosition() + Vector3{1.8f, 0, 0});
     harm(caster(), EffectType::Bomb, 60);
@@ -213,7 +213,7 @@ class BoxLesson : public DangerTest {
 protected:
     void SetUp() override {
         DangerTest::SetUp();
-        PlayerPrefsScript::SetInt("freecam", 1); // drags turn the view until the guide ends this
+        PlayerPrefsScript::SetInt("freecam", 1); // drags turn the view, until the tutorial switches this off
         foe = monster();
         foe->object().add<FixedSign>().Read("icon.crown:First");
         ASSERT_TRUE(tells("Danger_Honey"));
@@ -339,7 +339,7 @@ TEST_F(DangerTest, ABoxLeadsEverybodyOut) {
     for (auto& hero : heroes) EXPECT_TRUE(hero->StayMode());
 }
 
-// The guide shows how to drag a single hero. If the player sends a group instead, her words end at once.
+// The guide shows how to drag a single hero. If the player sends a group instead, her speech bubble closes at once.
 TEST_F(DangerTest, AnOrderForAGroupEndsTheWordsAtOnce) {
     runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
     for (auto& hero : heroes)
@@ -481,7 +481,7 @@ TEST_F(DangerTest, MeansBombsThatAddUp) {
     EXPECT_FALSE(Danger::Read("BombsOf:1 DragAway")->Find()) << "jam of others";
 }
 
-// Usually the guide is silent while a skill is on its way, but these bombs would explode before she speaks.
+// Usually the guide waits while a skill is on its way, but these bombs explode too soon for that.
 TEST_F(DangerTest, SpeaksOfSuchBombsWhileASkillIsOnItsWay) {
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
     monster().characterInfo->No = 902200; // the king, who throws these bombs
@@ -513,7 +513,7 @@ TEST_F(DangerTest, WhoHelpsHimselfHearsNothing) {
     EXPECT_FALSE(tells("Danger_Ice"));
 }
 
-// A player who acts before the guide can explain a sign is shown a short note about its meaning.
+// If the player acts before the guide can explain an icon, a short note shows the icon's meaning.
 TEST_F(DangerTest, NamesASignThatWasAnsweredAtOnce) {
     Localization::merge("KEY,English\nText_Danger_Honey_Note,Their chief.\n");
     sendTo(fighter(), monster().object());
@@ -744,7 +744,7 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Danger, StoppedBlow, testing::Values(Deed::Stops, Deed::Fights, Deed::IsFrozen));
 TEST_P(StoppedBlow, IsPraisedWhenItHasBeenStopped) {
     Localization::merge("KEY,English\nText_Danger_Stop_Note,Well stopped!\n");
-    World::make("Tutorial"); // an open tutorial step: the guide doesn't explain the sign first
+    World::make("Tutorial"); // an open tutorial step, which keeps the guide from explaining the icon first
     const auto danger = Danger::Read("FoeReadies:Any Stop");
     runUntil([&] { return danger->Find(); });
     PlayerController& foe = *danger->Find();
@@ -780,7 +780,7 @@ TEST_F(DangerTest, NobodyHasToDrawTheBox) {
 }
 TEST_F(DangerTest, TheRunningManLeadsAllOut) {
     ASSERT_NO_FATAL_FAILURE(announceOnTwo(inside));
-    // Otherwise the sign stands over the monster instead of the circle.
+    // The icon of an attack that can be stopped stands over the monster. This test needs the icon over the circle.
     monster().object().component<Skill_GlobalEnemy>()->CanBeSpoilt = false;
     World::run(2);
     press(runningMan().centre());
@@ -816,7 +816,7 @@ TEST_F(DangerTest, SaysNothingOfAFoeWhoIsAboutToFall) {
     CharacterStatInfo& foe = *monster().characterInfo;
     foe.HP = 100'000'000;
     foe.HPMaximum = 10 * foe.HP;
-    foe.No = 906000; // this enemy calls others
+    foe.No = 906000; // this enemy summons others
     EXPECT_FALSE(tells("Danger_Shift", 3));
     EXPECT_FALSE(Tutorial::isAboutToSpeak()) << "Auto would wait for her";
     foe.HPMaximum = foe.HP;
@@ -903,7 +903,7 @@ TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
     EXPECT_TRUE(soup->Waiting);
 }
 
-// The guide may never speak, so Auto waits for her words only for some seconds.
+// Something can keep the guide from speaking at all, so Auto waits for her only for some seconds.
 TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
     World::make("Tutorial"); // another tutorial step, which keeps her silent
@@ -959,7 +959,7 @@ TEST(Danger, ReadsItsWords) {
                                                  {"HeroHas:Frost", false},
                                                  {"Frost Look", false},
                                                  {"HeroHas:Frost Drag:two", false},
-                                                 {"LonelyLantern DragToLantern", true}, // words of WatchedLantern.cpp
+                                                 {"LonelyLantern DragToLantern", true}, // from WatchedLantern.cpp
                                                  {"Crowd:3 Look", false},
                                                  {"", false}};
     for (auto& [text, isReadable] : rows) EXPECT_EQ(Danger::Read(text).has_value(), isReadable) << text;

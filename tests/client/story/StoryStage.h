@@ -20,7 +20,7 @@ namespace game {
 //     play("CharacterOn,A,H001100_Knight_Red,0_0,1_0,,,2\n"
 //          "Speech,A,H001100_Knight_Red,,Hello,L");
 //
-// play() adds a forest before these rows, which has loaded when it returns, and a long pause after them.
+// play() puts a forest before these rows and a long pause after them. It returns when the forest has loaded.
 struct StoryStage : testing::Test {
     static constexpr int act = 50; // the game has no such act
     static constexpr double frame = 1 / 60.0;

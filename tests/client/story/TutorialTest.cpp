@@ -293,7 +293,8 @@ TEST_F(TutorialTest, ReturnsToTheLastButtonWhenAScreenWasClosed) {
     EXPECT_EQ(lesson().oldFingerContainer->parent(), &late);
 }
 
-// The entrance of a summoned hero takes longer than the tutorial's hand waits for the hidden button.
+// While a summoned hero makes his entrance, the next button is hidden for so long that the tutorial goes back to an
+// earlier step. The event that follows must still lead on to the later step.
 TEST_F(TutorialTest, AnEventComesBeforeTheWayBack) {
     Object& late = root->addChild("Late");
     late.add<Widget>();
@@ -303,7 +304,7 @@ TEST_F(TutorialTest, AnEventComesBeforeTheWayBack) {
     late.hide();
     for (int frame = 0; frame < 600 && TutorialScript::tutorial_offset == 2; frame++) World::frame(1.0 / 60);
     EXPECT_EQ(TutorialScript::tutorial_offset, 0);
-    send("EVENT_PROP"); // in the frame in which the hand goes back
+    send("EVENT_PROP"); // in the frame in which the tutorial goes back
     EXPECT_EQ(lesson().oldFingerContainer->parent(), root->find("Second"));
 }
 
@@ -501,7 +502,7 @@ TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
     EXPECT_FALSE(findObject("Tutorial"));
 }
 
-// A touch on the guide's words counts even while they fade in. A touch beside them was meant for the game.
+// A touch on the guide's speech bubble counts even while it fades in. A touch beside the bubble was meant for the game.
 TEST_F(TutorialTest, ATouchOnWordsThatFadeInIsNotLost) {
     for (const bool isOnWords : {false, true}) {
         wait(1);

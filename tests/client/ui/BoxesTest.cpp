@@ -284,7 +284,8 @@ TEST_F(Boxes, PanelsCloseFromTheTop) {
     EXPECT_EQ(panels.Count(), 1);
 }
 
-// The player has chosen a screen, and reaches a new level while it loads.
+// The player reaches a new level while a screen loads. The screen then opens beneath the box with the news, and must
+// stay when the box closes.
 TEST_F(Boxes, AScreenThatOpensBeneathABoxOutlivesIt) {
     auto& panels = UILoadManager::Instance();
     Object &base = root->addChild("Base"), &box = root->addChild("Box"), &screen = root->addChild("Screen"),

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Lets a component stand in for a panel whose feature is not part of the test.
+// Registers a panel with this name that has only the component T, in place of a real panel whose feature is not tested.
 template <class T>
 Object& addPanel(const char* name) {
     Object& source = World::make(name);

@@ -66,7 +66,7 @@ TEST_F(WidgetAnimation, ColoursAlongAGradient) {
     EXPECT_EQ(own.color().g, 2);
     run(1);
     EXPECT_EQ(widget(box, "Once").color, (Color{0, 0, 1, 1}));
-    EXPECT_NEAR(widget(box, "Loop").color.r, 0.5f, 0.05f); // the second round begins after the same delay
+    EXPECT_NEAR(widget(box, "Loop").color.r, 0.5f, 0.05f); // the second pass begins after the same delay
 }
 
 TEST_F(WidgetAnimation, FadesInAllWidgetsBelow) {
@@ -152,7 +152,7 @@ struct HealthGauge : WidgetAnimation {
   [Light]  : Widget)");
         health = &widget<Sprite>(*gauge, "Health");
         shadow = &widget<Sprite>(*gauge, "Shadow");
-        // Long enough to show that the shadow's waiting time begins with the loss: otherwise it would follow at once.
+        // Longer than the shadow's delay, to test that the delay begins with the loss of health and not before.
         run(2.5);
     }
 };
