@@ -53,21 +53,21 @@ public:
     void operator()() {
         constexpr float reaction = 1.2f, longest = 6; // seconds
         if (hasStopped) return;
-        if (!foe) return LookOut();
-        if (screen.stops > stopsBefore || (hasAnswered && foe->IsDead())) hasStopped = true;
-        else if (foe->IsDead()) foe = nullptr; // killed before the player has answered: waits for another enemy
-        else if (battleTime() > since + longest) hasStopped = false;
-        else if (!hasAnswered && battleTime() >= since + reaction) Answer();
+        if (!enemy) return LookOut();
+        if (screen.stops > stopsBefore || (hasAnswered && enemy->IsDead())) hasStopped = true;
+        else if (enemy->IsDead()) enemy = nullptr; // killed before the player has answered: waits for another enemy
+        else if (battleTime() > shownAt + longest) hasStopped = false;
+        else if (!hasAnswered && battleTime() >= shownAt + reaction) Answer();
     }
 
 private:
     void LookOut() {
         eachAlive(Battle::Current()->Monsters(), [&](PlayerController& one) {
-            if (!foe && std::ranges::any_of(UnitSign::Of(one), &UnitSign::canBeStopped)) foe = one;
+            if (!enemy && std::ranges::any_of(UnitSign::Of(one), &UnitSign::canBeStopped)) enemy = one;
         });
-        since = battleTime();
+        shownAt = battleTime();
         stopsBefore = screen.stops;
-        if (!foe) CastAll();
+        if (!enemy) CastAll();
     }
     static void CastAll() {
         eachAlive(Battle::Current()->Players(), [](PlayerController& hero) {
@@ -80,8 +80,8 @@ private:
             for (auto& skill : hero.skills) {
                 if (hasAnswered || !skill || !skill->isEnabled() || !skill->EnoughCost() || !hero.CanUseSkill())
                     continue;
-                if (!wouldStop(*skill, *foe)) continue;
-                skill->SelectedSkillInteraction({&foe->object()});
+                if (!wouldStop(*skill, *enemy)) continue;
+                skill->SelectedSkillInteraction({&enemy->object()});
                 hasAnswered = true;
             }
         });
@@ -89,8 +89,8 @@ private:
 
     const TestScreen& screen;
     int stopsBefore = 0;
-    Ref<PlayerController> foe;
-    float since = 0; // battle time at which the enemy showed the icon
+    Ref<PlayerController> enemy;
+    float shownAt = 0; // battle time at which the enemy showed the icon
     bool hasAnswered = false;
 };
 

@@ -221,7 +221,7 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
         const char* code;
         bool confirms;
         std::string events;
-        const char* recovery; // end of the last request; "recovery=1" asks for the deleted account
+        const char* requestEnd; // end of the last request; "recovery=1" asks for the deleted account
     } rows[] = {
         {"ERR_FULL", true, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
         {"err_leave_user", false, question + "callback false", "storeCd=google"},
@@ -236,7 +236,7 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
         server.answers["login"] = format(R"("r":false,"e":"{0}")", row.code);
         EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
         EXPECT_EQ(server.events(), row.events);
-        EXPECT_TRUE(server.sent.back().text().ends_with(row.recovery));
+        EXPECT_TRUE(server.sent.back().text().ends_with(row.requestEnd));
         EXPECT_FALSE(server.player.bRecoveryLeaveUser);
         EXPECT_EQ(server.changes(), "");
     }
