@@ -697,7 +697,7 @@ void UIBattleHUD::PlaceBars() {
 // Fades signs that cover the hero whom the player drags, or should drag as the tutorial says. Also hides bars that
 // cover a sign, since the player can act on signs.
 void UIBattleHUD::FadeSigns() {
-    const PlayerController* meant = unitOf(pickingObject ? pickingObject.get() : Sought());
+    const PlayerController* meant = unitOf(pickingObject ? pickingObject.get() : pointing.Sought());
     const Camera* camera = Camera::main();
     const Rect body = meant && camera ? figureRect(*camera, *meant) : Rect();
     for (auto& [unit, bar] : characterBars) {

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "client/battle/Units.h"
-#include "client/battle/orders/StandingOrder.h"
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/SharedArea.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
@@ -41,7 +40,7 @@ void UIBattleHUD::ChooseIn(const Rect& box) {
     const Camera* camera = Camera::main();
     std::vector<Ref<Object>> touched;
     if (camera && !Battle::ForceAutoMode())
-        for (PlayerController* hero : OwnHeroes())
+        for (PlayerController* hero : Pointing::OwnHeroes())
             if (!hero->bTutorialControl && figureRect(*camera, *hero).meets(box)) touched.emplace_back(hero->object());
     Choose(std::move(touched));
 }
@@ -54,7 +53,7 @@ bool UIBattleHUD::IsDrawnRoundHeroes(const Rect& box) const {
     const Camera* camera = Camera::main();
     int count = 0;
     bool isNew = false;
-    for (PlayerController* hero : camera ? OwnHeroes() : std::vector<PlayerController*>()) {
+    for (PlayerController* hero : camera ? Pointing::OwnHeroes() : std::vector<PlayerController*>()) {
         const Rect body = figureRect(*camera, *hero);
         if (hero->bTutorialControl || sharedArea(body, box) <= share * sharedArea(body, screen)) continue;
         count++;
@@ -66,7 +65,7 @@ bool UIBattleHUD::IsDrawnRoundHeroes(const Rect& box) const {
 void UIBattleHUD::DrawBoxInstead() {
     EndPick();
     bCameraInput = isBoxDrawn = true;
-    bLastCamUpdateButtonDown = mayBecomeBox = false;
+    bLastCamUpdateButtonDown = false;
     firstCameraInput = pickMousePosition;
     lastCameraInput = getMousePosition();
 }
@@ -84,7 +83,7 @@ void UIBattleHUD::UpdateGroup(bool isAiming) {
     const Battle* battle = Battle::Current();
     if (isAiming) LetTimeRun(); // a skill that was touched too early can ask for its target by itself
     if (HasGroup()) {
-        const auto own = OwnHeroes();
+        const auto own = Pointing::OwnHeroes();
         std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
         // The countdown begins anew while the player is busy or the tutorial speaks.
         const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause);
@@ -104,28 +103,6 @@ void UIBattleHUD::UpdateGroup(bool isAiming) {
             CloseSkillDesc();
         }
     });
-}
-
-// ---- The order to the group ----
-
-bool UIBattleHUD::TouchForGroup(const Pick& hit) {
-    if (!HasGroup()) return false;
-    const PlayerController* unit = unitOf(hit.object);
-    if (unit && unit->object().tag() == names::Player) {
-        if (!IsChosen(hit.object)) EndGroup();
-        return false;
-    }
-    isTouchOrder = true;
-    if (!unit) { // a drag from a place beside a hero of the group is an order, too; any other one draws a new box
-        const Camera* camera = Camera::main();
-        const PlayerController* beside = camera ? figureUnder(*camera, Input::pointer(), Led()) : nullptr;
-        pickingObject = beside ? &beside->object() : nullptr;
-        return true;
-    }
-    pickingObject = strikersOf(Led()).front()->object();
-    SetPickDragMode(true);
-    ShowDrag(hit);
-    return true;
 }
 
 void UIBattleHUD::ShowWays(const std::vector<PlayerController*>& heroes) {

@@ -1,20 +1,16 @@
-// Picking and dragging heroes, and the camera.
+// Selected heroes, the marks of their orders, and the camera. Gestures.h finds out what the finger means.
 #include <algorithm>
 #include <optional>
 #include <utility>
 
 #include "client/battle/Units.h"
-#include "client/battle/dangers/WatchedLantern.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
-#include "client/battle/units/MoveManager.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle_ui/hud/FigureUnder.h"
-#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/battle_ui/hud/SkillButton.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/data/Elements.h"
-#include "client/places/PlaceGround.h"
 #include "client/presentation/EffectCharacterState.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Format.h"
@@ -23,21 +19,16 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/input/Input.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/store/Settings.h"
 #include "engine/widgets/Set.h"
-#include "engine/widgets/Touches.h"
 #include "engine/widgets/UIRoot.h"
 
 namespace game {
 
-static constexpr float dragBegins = 10; // pixels that the finger has to move
-static constexpr float nearFoe = 20; // screen units from an enemy; farther away, an order is for the ground
-static constexpr float boxBegins = 24; // screen units that the finger has to move: in a mere touch, it moves less
 // Colours of orders, and of units while the player chooses. Red is left to the places that enemies will strike.
 static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, placeColor{0.75f, 0.96f, 1, 1},
     hiderColor{1, 0.96f, 0.86f, 0.4f}, fallenColor{0.3f, 0.3f, 0.3f, 1};
@@ -125,234 +116,7 @@ void UIBattleHUD::UpdateSelectionMarker() {
             plate->OnSelection(plate->pc && IsSelected(&plate->pc->object()));
 }
 
-// ---- What is under the finger ----
-
-// Whether the player can point at the unit. A hero who is invisible to enemies during a long skill counts, too, since
-// the player still sees him: he carries out the order after the skill.
-static bool isPickable(const PlayerController& unit) {
-    if (unit.IsDead()) return false;
-    return isHero(&unit.object()) ? !unit.IsNonTarget() && !unit.Has(EffectType::Charmed) : !unit.IsInvisible();
-}
-
-// Returns the unit whose health bar or sign is at this point, or null. These lie above all figures.
-static PlayerController* barUnder(const UIBattleHUD& hud, Vector2 point) {
-    for (auto& [unit, bar] : hud.characterBars)
-        if (unit && UIBattleHUD::IsPartUnder(bar.Panel.get(), point)) return unit.get();
-    return nullptr;
-}
-
-static std::optional<Vector3> groundUnder(const Camera& camera, Vector2 point) {
-    const Ray ray = camera.ray(point);
-    if (ray.along.y >= 0) return {};
-    const Vector3 ground = ray.at(-ray.from.y / ray.along.y);
-    return Vector3{ground.x, 0, ground.z};
-}
-
-// Whether another hero already stays at this post, for example at a lantern. Heroes who only pass it don't count.
-static bool isKept(const Post& post, const PlayerController& dragged) {
-    bool isKept = false;
-    eachUnit(names::Player, [&](const PlayerController& hero) {
-        isKept |= &hero != &dragged && !hero.IsDead() && keepsPlace(hero) && post.Reaches(hero.LandPosition());
-    });
-    return isKept;
-}
-
-static bool isAtPost(const Camera& camera, const WatchedLantern& lantern, Vector2 point) {
-    if (!lantern.Light) return false;
-    constexpr float beside = 0.4f, above = 0.3f; // metres around the lamp
-    const Vector3 lamp = lantern.Light->transform().position();
-    const Vector3 low = camera.worldToScreen({lamp.x - beside, 0, lamp.z});
-    const Vector3 high = camera.worldToScreen(lamp + Vector3{beside, above, 0});
-    return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
-}
-
-// Returns the place if one of these points means a lantern that the dragged hero should watch. While no other hero
-// stays there, the points may also be on the lantern itself, or a little beside the ring around it.
-static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerController& dragged,
-                                             std::initializer_list<Vector2> points) {
-    for (const Vector2 point : points) {
-        const auto ground = groundUnder(camera, point);
-        const Post* post = ground ? postMeantBy(*ground) : nullptr;
-        if (post && (post->Reaches(*ground) || !isKept(*post, dragged))) return ground;
-        for (const WatchedLantern& other : componentsOf<WatchedLantern>())
-            if (isAtPost(camera, other, point) && !isKept(other, dragged)) return other.Foot();
-    }
-    return {};
-}
-
-// Returns the units without the enemies in the ring around a lantern: a hero who is dragged there has to watch the
-// lantern, even if enemies hide the ring.
-static std::vector<PlayerController*> withoutFoesAt(const Post& post, std::vector<PlayerController*> units) {
-    std::erase_if(units, [&](const PlayerController* unit) {
-        return isMonster(&unit->object()) &&
-               distance(unit->LandPosition(), post.Foot()) <= post.Reach + unit->move_radius();
-    });
-    return units;
-}
-
-// Returns the point on the ground below the finger, or the nearest one that units can reach.
-static std::optional<Vector3> placeUnder(const Camera& camera, Vector2 point) {
-    const auto ground = groundUnder(camera, point);
-    const Battle* battle = Battle::Current();
-    const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
-    return ground && ways ? ways->LimitPosition(*ground, false) : ground;
-}
-
-// Returns the enemy right beside this place, or null. A bomb that a hero brings to the place is meant for this enemy.
-static PlayerController* foeBeside(Vector3 place, const std::vector<PlayerController*>& units) {
-    constexpr float beside = 0.4f; // metres
-    PlayerController* nearest = nullptr;
-    const auto far = [&](const PlayerController& unit) {
-        return distance(unit.LandPosition(), place) - unit.move_radius();
-    };
-    for (PlayerController* unit : units)
-        if (isMonster(&unit->object()) && far(*unit) < (nearest ? far(*nearest) : beside)) nearest = unit;
-    return nearest;
-}
-
-UIBattleHUD::Pick UIBattleHUD::FindPick() const {
-    const Camera* camera = Camera::main();
-    if (!camera) return {};
-    const PlayerController* dragged = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
-    return dragged ? FindGoal(*camera, *dragged) : HasGroup() ? FindTouched(*camera) : FindHero(*camera);
-}
-
-std::vector<PlayerController*> UIBattleHUD::OwnHeroes() {
-    const Battle* battle = Battle::Current();
-    std::vector<PlayerController*> heroes;
-    eachUnit(names::Player, [&](PlayerController& hero) {
-        const auto isHe = [&](auto& player) { return player.get() == &hero.object(); };
-        const bool isOwn = !battle || std::ranges::any_of(battle->Players(), isHe);
-        if (isOwn && isPickable(hero)) heroes.push_back(&hero);
-    });
-    return heroes;
-}
-
-// Remembers for a moment where the heroes were on the screen. They run, and the camera moves when a choice begins or
-// ends, so a finger may touch the place where a hero was just before.
-void UIBattleHUD::RememberHeroes() {
-    constexpr double reaction = 0.35; // seconds
-    const Camera* camera = Camera::main();
-    if (!camera) return;
-    for (PlayerController* hero : OwnHeroes()) seenHeroes.push_back({realTime(), *hero, figureRect(*camera, *hero)});
-    std::erase_if(seenHeroes, [](const SeenHero& seen) { return realTime() - seen.at > reaction; });
-}
-
-PlayerController* UIBattleHUD::JustSeenUnder(Vector2 point, const std::vector<PlayerController*>& heroes) const {
-    for (auto seen = seenHeroes.rbegin(); seen != seenHeroes.rend(); ++seen)
-        if (seen->figure.contains(point))
-            if (const auto hero = std::ranges::find(heroes, seen->hero.get()); hero != heroes.end()) return *hero;
-    return nullptr;
-}
-
-// Returns the hero whom the player would grab now, or else the place on the ground.
-UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
-    const Vector2 finger = gestureFrom.value_or(Input::pointer());
-    const auto heroes = OwnHeroes();
-    PlayerController* hero = SoughtUnder(finger, heroes);
-    if (!hero) hero = figureUnder(camera, finger, heroes);
-    if (!hero) hero = JustSeenUnder(finger, heroes);
-    if (hero && !IsBoxTaught()) return {&hero->object(), hero->transform().position()};
-    return {nullptr, placeUnder(camera, finger)};
-}
-
-// Returns the unit or the place that a touch means while a group of heroes waits for its order.
-UIBattleHUD::Pick UIBattleHUD::FindTouched(const Camera& camera) const {
-    const Vector2 finger = Input::pointer();
-    const auto heroes = OwnHeroes();
-    std::vector<PlayerController*> foes;
-    eachUnit(names::Monster, [&](PlayerController& foe) {
-        if (isPickable(foe)) foes.push_back(&foe);
-    });
-    auto all = heroes;
-    all.insert(all.end(), foes.begin(), foes.end());
-    PlayerController* unit = barUnder(*this, finger);
-    if (std::ranges::find(foes, unit) == foes.end()) unit = SoughtUnder(finger, foes);
-    if (!unit) unit = targetUnder(camera, finger, all, onlySeen);
-    if (!unit) unit = targetUnder(camera, finger, foes, nearFoe);
-    if (unit) return {&unit->object(), unit->transform().position()};
-    return {nullptr, placeUnder(camera, finger)};
-}
-
-// Returns the unit or the place to which the player would send the dragged hero.
-UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerController& dragged) const {
-    const auto led = Led();
-    const bool brings =
-        std::ranges::any_of(led, [](const PlayerController* hero) { return hero->Has(EffectType::Bomb); });
-    const bool flees = !brings && std::ranges::any_of(led, [](const PlayerController* hero) {
-        return isInStruckPlace(*hero, hero->LandPosition());
-    });
-    const bool leaves = brings || flees; // he is sent away from others or out of a danger, not to fight or heal
-    std::vector<PlayerController*> units;
-    const auto add = [&](PlayerController& unit) {
-        if (&unit != &dragged && isPickable(unit)) units.push_back(&unit);
-    };
-    eachUnit(names::Monster, add);
-    eachUnit(names::Player, [&](PlayerController& hero) { // all but healers go only to friends who need help
-        if ((dragged.bHealer() && !leaves) || waitsForFriend(hero)) add(hero);
-    });
-
-    // A finger hides what is below it, so the player aims a little above it. The place below the finger is tried next.
-    const Vector2 finger = Input::pointer();
-    const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
-    const bool isMouse = Input::touches().empty() || Input::touches().front().finger == Touch::Mouse;
-    const Vector2 aim = isTouchOrder || isMouse ? finger : finger + Vector2{above.x, above.y};
-    const auto watched = placeAtLantern(camera, dragged, {aim, finger});
-    const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
-    if (watched && !soughtFoe && !isKept(*postMeantBy(*watched), dragged)) return {nullptr, atLantern()};
-    for (const Vector2 point : {aim, finger}) {
-        PlayerController* unit = SoughtUnder(point, units);
-        if (!unit) unit = barUnder(*this, point);
-        if (std::ranges::find(units, unit) == units.end()) {
-            unit = watched ? nullptr : targetUnder(camera, point, units, leaves ? onlySeen : nearFoe);
-            // A hero who flees is sent to the ground even close to a unit, unless the finger is right on it.
-            if (unit && flees && !isAtMiddle(camera, finger, *unit)) unit = nullptr;
-        }
-        if (unit) return {&unit->object(), unit->transform().position()};
-    }
-    if (watched) { // a unit that only hides the ring is meant if both the aim and the finger are on it
-        const auto others = withoutFoesAt(*postMeantBy(*watched), units);
-        PlayerController* unit = targetUnder(camera, aim, others, 0);
-        if (unit && unit == targetUnder(camera, finger, others, 0))
-            return {&unit->object(), unit->transform().position()};
-        return {nullptr, atLantern()};
-    }
-    if (!leaves && pickingObject->component<Collider>())
-        for (auto& hit : castRay(camera.ray(aim), camera.farPlane, ~0ull))
-            if (&hit.collider->ownerObject() == pickingObject.get()) return {pickingObject.get(), hit.point};
-    const auto place = placeUnder(camera, aim);
-    if (!place) return {};
-    if (brings)
-        if (PlayerController* foe = foeBeside(*place, units)) return {&foe->object(), foe->transform().position()};
-    return {nullptr, outOfStruckPlace(dragged, PlaceGround::reachable(dragged.LandPosition(), *place))};
-}
-
 // ---- Dragging a hero ----
-
-static Rect boxOf(Vector3 from, Vector3 to) {
-    return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(from.x - to.x), std::abs(from.y - to.y)};
-}
-
-// Whether the finger is right on a hero. Then a drag always moves this hero, and never draws a box.
-bool UIBattleHUD::IsOnHero(const Pick& hit) const {
-    const Camera* camera = Camera::main();
-    PlayerController* hero = isHero(hit.object) ? unitOf(hit.object) : nullptr;
-    return camera && hero && isOnFigure(*camera, gestureFrom.value_or(Input::pointer()), *hero);
-}
-
-// Returns how many pixels a finger has to move for a drag. It may move farther where a mere touch means something,
-// since a thumb is never quite still.
-float UIBattleHUD::DragBegins() const {
-    return HasGroup() || isAiming || isOnLeaveSign ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins;
-}
-
-// Sends the touch also to heroes at the finger who wait for help: it may have hit the friend, who stands in front.
-void UIBattleHUD::TouchWaiting(const Object* taken) const {
-    const Camera* camera = Camera::main();
-    for (PlayerController* hero : camera ? OwnHeroes() : std::vector<PlayerController*>())
-        if (&hero->object() != taken && waitsForFriend(*hero) && isOnFigure(*camera, Input::pointer(), *hero))
-            hero->object().send("OnTouched");
-}
 
 static bool isSentToSafety(const PlayerController& hero) {
     const auto* order = hero.object().component<StandingOrder>();
@@ -362,7 +126,7 @@ static bool isSentToSafety(const PlayerController& hero) {
 // Called when the player touches the icon of a running man, which warns of places that will be struck. Sends all heroes
 // out of these places, except those who are on their way to a safe one already.
 void UIBattleHUD::SendOutOfCircles() {
-    auto heroes = OwnHeroes();
+    auto heroes = Pointing::OwnHeroes();
     std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero) || isSentToSafety(*hero); });
     for (PlayerController* hero : heroes) hero->object().send("OnMove");
     sendOut(heroes);
@@ -373,69 +137,12 @@ void UIBattleHUD::SendOutOfCircles() {
 void UIBattleHUD::UpdatePickupSelection() {
     if (Battle::ForceAutoMode()) return;
     if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
-    Pick hit;
-    const Vector3 pointer{Input::pointer().x, Input::pointer().y, 0};
-    if (Input::pointerWentDown() || gestureFrom) {
-        isBoxDrawn = isTouchOrder = isFromHero = false;
-        const bool isOnWorld = gestureFrom || !Touches::isOverWidget();
-        const auto* leave = findAny<LeaveSign>();
-        isOnLeaveSign = isOnWorld && leave && IsPartUnder(leave->Plate.get(), Input::pointer());
-        pickMousePosition = gestureFrom ? Vector3{gestureFrom->x, gestureFrom->y, 0} : pointer;
-        SetPickDragMode(false);
-        if (isOnWorld) hit = FindPick();
-        else LetTimeRun();
-        if (isOnLeaveSign && isMonster(hit.object)) hit = {}; // the enemy only stands behind the icon
-        mayBecomeBox = isOnWorld && !IsFreeCam() && DragRect && !IsOnHero(hit);
-        if (isOnWorld && TouchForGroup(hit)) return;
-        const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
-        isFromHero = camera && figureUnder(*camera, Input::pointer(), OwnHeroes());
-        pickingObject = hit.object;
-        if (isHero(hit.object) && !isTouchEarly(*unitOf(hit.object))) hit.object->send("OnTouched");
-        if (isOnWorld) TouchWaiting(hit.object);
-        // Highlights the unit before the finger moves, while the player can still choose another one.
-        if (hit.object) BringOut(*hit.object);
-    } else if (Input::pointerIsDown()) {
-        const bool isDragged = distance(pointer, pickMousePosition) > DragBegins();
-        isOnLeaveSign &= !isDragged;
-        if (isAlive(pickingObject) && isHero(pickingObject.get()) && !CurrentSkillInteractionObject && isDragged) {
-            isTouchOrder &= bPickDragModeValue;
-            SetPickDragMode(true);
-        }
-        if (mayBecomeBox && bPickDragModeValue && IsDrawnRoundHeroes(boxOf(pickMousePosition, pointer)))
-            DrawBoxInstead();
-        if (bPickDragModeValue && !isAlive(pickingObject)) EndPick();
-        if (bPickDragModeValue) {
-            hit = FindPick();
-            ShowDrag(hit);
-        }
-    } else if (Input::pointerWentUp()) {
-        if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(Led(), FindPick());
-        else if (isOnLeaveSign) SendOutOfCircles();
-        else if (HasGroup() && (isBoxDrawn ? isFromHero : isTouchOrder)) {
-            const Pick touched = FindPick();
-            // While the tutorial teaches how to draw a box, a drag from a hero draws one, too. But if it ends on the
-            // enemy whom the tutorial marks, it is an order.
-            const bool isSought = isAlive(soughtFoe) && touched.object == soughtFoe.get();
-            if (isBoxDrawn ? isSought : !isHero(touched.object)) GiveOrder(Led(), touched);
-        } else if (const Camera* camera = Camera::main(); camera && !isBoxDrawn && IsChosen(pickingObject.get())) {
-            // A touch on a hero of the group sends the group to the ground at this point.
-            GiveOrder(Led(), {nullptr, placeUnder(*camera, Input::pointer())});
-        } else if (camera && !HasGroup() && !isBoxDrawn && !bPressOnWidget && IsBoxTaught() && isAlive(soughtFoe) &&
-                   FindTouched(*camera).object == soughtFoe.get()) {
-            // The tutorial asks for a box, but the player has touched the marked enemy at once. Now all heroes are
-            // chosen for him, as a box would do, and the next touch is the order.
-            ChooseIn({0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())});
-        }
-        const bool isDragged = bPickDragModeValue || isBoxDrawn;
-        if (!isDragged && isAlive(pickingObject) && isTouchEarly(*unitOf(pickingObject.get())))
-            pickingObject->send("OnTouched");
-        EndPick();
-    }
+    gestures.Update();
 }
 
 void UIBattleHUD::EndPick() {
     pickingObject = nullptr;
-    isOnLeaveSign = false;
+    gestures.LetGo();
     SetPickDragMode(false);
     looks.End();
     broughtOut.clear();
@@ -638,35 +345,19 @@ void UIBattleHUD::BringOut(Object& object) {
     }
 }
 
-void UIBattleHUD::Seek(Object& hero, Object& sign) {
-    soughtHero = hero;
-    soughtBy = sign;
-}
-
-Object* UIBattleHUD::Sought() const { return soughtBy && soughtBy->isActive() ? soughtHero.get() : nullptr; }
-
-PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<PlayerController*>& units) const {
-    std::vector<PlayerController*> sought;
-    for (Object* object : {Sought(), soughtFoe.get()})
-        if (PlayerController* unit = unitOf(object); std::ranges::find(units, unit) != units.end())
-            sought.push_back(unit);
-    const Camera* camera = Camera::main();
-    return camera && !sought.empty() ? targetUnder(*camera, point, sought, 0) : nullptr;
-}
-
 // Highlights whom the player has to find in a crowd: the group, and units that the tutorial marks, or else the enemy
 // who strikes next.
 void UIBattleHUD::BringOutSought() {
     constexpr double often = 0.25; // seconds until the units in front are looked for again
     if (bPickDragModeValue) return; // the marked enemy stays the same, even if his mark disappears during the drag
     std::vector<Ref<Object>> sought = group;
-    if (Object* hero = Sought(); isAlive(hero) && !HasGroup()) sought.emplace_back(*hero);
-    soughtFoe = nullptr;
+    if (Object* hero = pointing.Sought(); isAlive(hero) && !HasGroup()) sought.emplace_back(*hero);
+    pointing.soughtFoe = nullptr;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         Object* unit = mark.parent();
         if (!isAlive(unit)) continue;
         sought.emplace_back(*unit);
-        if (isMonster(unit)) soughtFoe = *unit;
+        if (isMonster(unit)) pointing.soughtFoe = *unit;
     }
     const bool isGuided = !sought.empty();
     const bool strikes = urgent && isMonster(&urgent->object()) && !urgent->Boss && isOverHead(*urgent);
@@ -741,7 +432,8 @@ void UIBattleHUD::UpdateCameraInput() {
     if (!bCameraInput) {
         if (bPressOnWidget) return;
         const bool wasDown = lastCameraInput != Vector3();
-        const bool isFlick = IsFreeCam() && distance(lastCameraInput, pointer) > dragBegins;
+        constexpr float flick = 10; // pixels in one frame
+        const bool isFlick = IsFreeCam() && distance(lastCameraInput, pointer) > flick;
         bCameraInput = wasDown && (hasRect || isFlick);
         if (!wasDown) firstCameraInput = pointer;
         lastCameraInput = pointer;
@@ -753,12 +445,12 @@ void UIBattleHUD::UpdateCameraInput() {
         slowDown();
     } else if (hasRect) {
         const float unit = UIRoot::pixelsFor(object());
-        const Rect box = boxOf(firstCameraInput, pointer);
+        const Rect box = Rect{firstCameraInput.x, firstCameraInput.y}.around({pointer.x, pointer.y});
         const Vector2 half = UIRoot::sizeFor(object()) / 2;
         DragRect->width = static_cast<int>(box.width / unit);
         DragRect->height = static_cast<int>(box.height / unit);
         DragRect->transform().setLocalPosition({box.x / unit - half.x, box.y / unit - half.y, 0});
-        isBoxDrawn |= distance(firstCameraInput, pointer) > boxBegins * unit && !pickingObject;
+        isBoxDrawn |= distance(firstCameraInput, pointer) > Gestures::boxBegins * unit && !pickingObject;
         DragRect->object().show(isBoxDrawn);
         if (isBoxDrawn) {
             ChooseIn(box);

@@ -470,7 +470,8 @@ void UIBattleHUD::TouchUnits() {
         // doing.
         mayBeGesture = isChoosing && hasOpenedItself && (open <= surprise || !ChoiceUnder(pressedAt));
     }
-    if (isChoosing && mayBeGesture && distance(Input::pointer(), pressedAt) > DragBegins()) LetGestureGoFirst();
+    if (isChoosing && mayBeGesture && distance(Input::pointer(), pressedAt) > gestures.DragBegins())
+        LetGestureGoFirst();
     if (!isAiming) isChoosing = false;
     Object* under = isChoosing ? ChoiceUnder(Input::pointer()) : nullptr;
     if (isChoosing && Input::pointerWentUp()) {

@@ -282,7 +282,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     if (isSummonHero(*hero)) return;
-    const PlayerController* worst = worstOff(OwnHeroes());
+    const PlayerController* worst = worstOff(Pointing::OwnHeroes());
     if (worst && worst != hero && isInTrouble(*worst)) { // another hero is worse off: his call comes first
         if (!callsLater) callsLater = *hero;
         return;
@@ -307,7 +307,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
 }
 
 bool UIBattleHUD::Advises(const Skill& skill) const {
-    const PlayerController* worst = worstOff(OwnHeroes());
+    const PlayerController* worst = worstOff(Pointing::OwnHeroes());
     if (!worst || !isInTrouble(*worst) || !isStoryHero(*worst) || unhealedWordsOf(*worst)) return false;
     const bool isNamed = caller == worst && advised && advised->EnoughCost(); // the text band still names this skill
     return &skill == (isNamed ? advised.get() : readyHeal(*worst));

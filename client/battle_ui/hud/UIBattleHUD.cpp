@@ -253,7 +253,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     setShown(switches, !isAiming && !isGuideAtRight());
     if (drawZonePanel) setShown(zonePanel, isShown && isTopFree);
     UpdateGroup(isAiming);
-    RememberHeroes();
+    pointing.RememberHeroes();
     if (isAiming) {
         UpdateSelectionMarker();
     } else {

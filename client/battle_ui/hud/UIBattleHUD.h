@@ -11,6 +11,8 @@
 #include "client/battle_ui/hud/Advice.h"
 #include "client/battle_ui/hud/ChoiceLooks.h"
 #include "client/battle_ui/hud/FacePlaces.h"
+#include "client/battle_ui/hud/Gestures.h"
+#include "client/battle_ui/hud/Pointing.h"
 #include "client/battle_ui/hud/Urgency.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
@@ -72,9 +74,9 @@ public:
     void EndFreeCamera(); // from now on, drags on the ground draw boxes again
 
     // Called by the tutorial: while this sign is shown, a touch on the hero picks him, even if others hide him.
-    void Seek(Object& hero, Object& sign);
+    void Seek(Object& hero, Object& sign) { pointing.Seek(hero, sign); }
     // Called by the tutorial: while this sign is shown, each drag draws a box, even if it begins on a hero.
-    void TeachBox(Object& sign) { boxTaughtBy = sign; }
+    void TeachBox(Object& sign) { gestures.TeachBox(sign); }
 
     // ---- Words over heads ----
 
@@ -591,27 +593,18 @@ private: // Each heading names the source of its functions.
     Vector3 PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const;
     float BesideSigns(const Label& words, Vector3 place, Vector2 edges) const; // returns an x between the edges
 
-    // ---- Picking and dragging heroes, and the camera (HudPicking.cpp) ----
+    // ---- Selected heroes, the marks of their orders, and the camera (HudPicking.cpp) ----
 
-    struct Pick { // what is under the finger: a unit, a place on the ground, or nothing
-        Object* object = nullptr;
-        std::optional<Vector3> point;
-    };
-    struct SeenHero {
-        double at; // real time at which the hero was seen there
-        Ref<PlayerController> hero;
-        Rect figure; // area on the screen, in pixels
-    };
+    friend class Gestures;
+    Gestures gestures{*this};
+    Pointing pointing{*this};
     Vector3 pickMousePosition;
     Ref<Object> targetMarker, targetLine, curDragObject;
     bool bShowTargetMarker = false;
     Vector3 firstCameraInput, lastCameraInput;
     bool bCameraInput = false, bLastCamUpdateButtonDown = false;
+    bool isBoxDrawn = false; // the finger has drawn a box since it went down
     bool bSkillButtonPressed = false;
-    std::vector<SeenHero> seenHeroes; // the oldest first
-    Ref<Object> soughtHero, soughtBy, soughtFoe;
-    Ref<Object> boxTaughtBy;
-    bool isFromHero = false; // the box that the tutorial asks for was begun on a hero
     std::vector<Ref<Object>> broughtOut; // highlighted units, see BringOutSought
     double broughtOutAt = 0;
     ChoiceLooks looks;
@@ -632,15 +625,7 @@ private: // Each heading names the source of its functions.
     void UpdatePickupSelection();
     void UpdateCameraInput();
     bool IsFreeCam() const;
-    Pick FindPick() const;
-    bool IsOnHero(const Pick& hit) const;
-    void TouchWaiting(const Object* taken) const;
     void SendOutOfCircles();
-    Pick FindHero(const Camera& camera) const;
-    static std::vector<PlayerController*> OwnHeroes(); // the player's heroes who can get an order now
-    void RememberHeroes();
-    PlayerController* JustSeenUnder(Vector2 point, const std::vector<PlayerController*>& heroes) const;
-    Pick FindGoal(const Camera& camera, const PlayerController& dragged) const;
     void PlaceMarks();
     void ShowDrag(const Pick& hit);
     void MarkTarget(Object* target);
@@ -648,9 +633,6 @@ private: // Each heading names the source of its functions.
     void EndPick();
     void BringOut(Object& unit);
     void BringOutSought();
-    Object* Sought() const;
-    PlayerController* SoughtUnder(Vector2 point, const std::vector<PlayerController*>& units) const;
-    bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
     void EndCameraInput();
 
     // ---- Several heroes at once (HudGroup.cpp) ----
@@ -660,12 +642,7 @@ private: // Each heading names the source of its functions.
     bool doesTimeWait = true; // time nearly stands still until the group has its order
     std::vector<Ref<Object>> ways; // the lines of the other heroes in a group: copies of wayOf
     Ref<Object> wayOf; // the line from the first hero to the goal
-    bool isOnLeaveSign = false; // the finger went down on the LeaveSign
     double sentOutAt = -1; // real time of the last touch on the LeaveSign; -1: none
-    // The group's order began with a touch on its target, so the aim is right below the finger, not above it.
-    bool isTouchOrder = false;
-    bool isBoxDrawn = false; // the finger has drawn a box since the last touch began
-    bool mayBecomeBox = false; // the drag has not begun right on a hero, so it can turn into a box
 
     void Choose(std::vector<Ref<Object>> heroes);
     void ChooseIn(const Rect& box); // in pixels
@@ -676,10 +653,7 @@ private: // Each heading names the source of its functions.
     void LetTimeRun();
     void UpdateGroup(bool isAiming);
     std::vector<PlayerController*> Led() const; // who gets the next order: the group, or the dragged hero
-    Pick FindTouched(const Camera& camera) const;
-    bool TouchForGroup(const Pick& hit); // true: the touch begins an order to the group
     void ShowWays(const std::vector<PlayerController*>& heroes); // lines to the goal, for all but the first hero
-    float DragBegins() const; // pixels that the finger has to move for a drag
 
     // ---- The heroes' plates with their skill buttons, and the text band (HudSkills.cpp) ----
 

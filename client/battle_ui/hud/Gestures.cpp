@@ -1,0 +1,175 @@
+#include "client/battle_ui/hud/Gestures.h"
+
+#include "client/battle/Units.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/units/StatusRules.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/LeaveSign.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
+
+void Gestures::Update() {
+    if (state == State::Drag && !isAlive(hud.pickingObject)) hud.EndPick(); // the dragged hero has just died
+    if (Input::pointerWentDown() || hud.gestureFrom) Begin();
+    else if (Input::pointerIsDown()) Move();
+    else if (Input::pointerWentUp()) End();
+}
+
+// ---- The finger goes down ----
+
+// Sends the touch also to heroes at the finger who wait for help: it may have hit the friend, who stands in front.
+static void touchWaiting(const Camera& camera, const PlayerController* picked) {
+    for (PlayerController* hero : Pointing::OwnHeroes())
+        if (hero != picked && waitsForFriend(*hero) && isOnFigure(camera, Input::pointer(), *hero))
+            hero->object().send("OnTouched");
+}
+
+// Called when the finger has gone down, or when its drag has closed the choice of a skill's target: then this touch
+// counts as the beginning of a gesture.
+void Gestures::Begin() {
+    const Vector2 finger = hud.gestureFrom.value_or(Input::pointer());
+    hud.SetPickDragMode(false);
+    hud.pickMousePosition = {finger.x, finger.y, 0};
+    hud.pickingObject = nullptr;
+    state = State::Touch;
+    hud.isBoxDrawn = isForGroup = mayBecomeBox = isFromHero = false;
+    if (!hud.gestureFrom && Touches::isOverWidget()) return hud.LetTimeRun();
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+
+    Object* touched = Touched(*camera);
+    const auto* leave = findAny<LeaveSign>();
+    if (leave && UIBattleHUD::IsPartUnder(leave->Plate.get(), Input::pointer())) {
+        state = State::Sign;
+        if (!isHero(touched)) touched = nullptr; // an enemy only stands behind the sign
+    }
+    PlayerController* hero = isHero(touched) ? unitOf(touched) : nullptr;
+    mayBecomeBox = hud.DragRect && !hud.IsFreeCam() && !(hero && isOnFigure(*camera, finger, *hero));
+    if (hero && hud.HasGroup() && !hud.IsChosen(touched)) hud.EndGroup();
+    if (hud.HasGroup() && !hero) BeginOrder(*camera, touched);
+    else PickHero(*camera, hero);
+}
+
+// Returns the hero whom the finger touches, or the unit to which it sends the waiting group. Null: it is on the ground.
+Object* Gestures::Touched(const Camera& camera) const {
+    if (hud.HasGroup()) return hud.pointing.TargetUnder(camera, Input::pointer()).object;
+    const Vector2 finger = hud.gestureFrom.value_or(Input::pointer());
+    PlayerController* hero = IsBoxTaught() ? nullptr : hud.pointing.HeroUnder(camera, finger);
+    return hero ? &hero->object() : nullptr;
+}
+
+// Picks the hero whom the finger touches, so that a drag will move him. Null: the finger is on the ground.
+void Gestures::PickHero(const Camera& camera, PlayerController* hero) {
+    isFromHero = IsBoxTaught() && figureUnder(camera, Input::pointer(), Pointing::OwnHeroes());
+    if (hero) hud.pickingObject = hero->object();
+    if (hero && !isTouchEarly(*hero)) hero->object().send("OnTouched");
+    touchWaiting(camera, hero);
+    // Highlights the hero before the finger moves, while the player can still choose another one.
+    if (hero) hud.BringOut(hero->object());
+}
+
+// Called when the finger shows the waiting group its goal: this enemy, or if it is null, a place on the ground.
+void Gestures::BeginOrder(const Camera& camera, Object* foe) {
+    isForGroup = true;
+    if (foe) {
+        hud.pickingObject = strikersOf(hud.Led()).front()->object();
+        Drag();
+        hud.ShowDrag({foe, {}});
+    } else if (const PlayerController* beside = figureUnder(camera, Input::pointer(), hud.Led())) {
+        // A drag from a place beside a hero of the group is an order, too. Any other one draws a new box.
+        hud.pickingObject = beside->object();
+    }
+}
+
+// ---- It moves ----
+
+float Gestures::DragBegins() const {
+    constexpr float usual = 10; // pixels
+    // Where a mere touch means something, the finger may move farther, since a thumb is never quite still.
+    const bool isTouchMeant = hud.HasGroup() || hud.isAiming || state == State::Sign;
+    return isTouchMeant ? boxBegins * UIRoot::pixelsFor(hud.object()) : usual;
+}
+
+void Gestures::Move() {
+    const Vector2 from = hud.pickMousePosition.xy(), finger = Input::pointer();
+    const bool isDragged = distance(finger, from) > DragBegins();
+    if (isDragged && state == State::Sign) state = State::Touch;
+    if (isDragged && state == State::Touch && isAlive(hud.pickingObject)) {
+        isForGroup = false;
+        Drag();
+    }
+    if (state != State::Drag) return;
+    const Rect box = Rect{from.x, from.y}.around({finger.x, finger.y});
+    if (mayBecomeBox && hud.IsDrawnRoundHeroes(box)) hud.DrawBoxInstead();
+    else hud.ShowDrag(Goal());
+}
+
+void Gestures::Drag() {
+    state = State::Drag;
+    hud.SetPickDragMode(true);
+}
+
+// Returns the unit or the place to which the player drags a hero or the group.
+Pick Gestures::Goal() const {
+    const Camera* camera = Camera::main();
+    if (!camera) return {};
+    // A finger hides what is below it, so the player aims a little above it, unless he has touched the target at once.
+    const Vector2 finger = Input::pointer();
+    const Vector3 above = hud.FingerAdjustValue * UIRoot::pixelsFor(hud.object());
+    const bool isMouse = Input::touches().empty() || Input::touches().front().finger == Touch::Mouse;
+    const Vector2 aim = isForGroup || isMouse ? finger : finger + above.xy();
+    return hud.pointing.GoalUnder(*camera, finger, aim, *unitOf(hud.pickingObject.get()), hud.Led());
+}
+
+// ---- It is lifted ----
+
+void Gestures::End() {
+    const bool isDragged = state == State::Drag || hud.isBoxDrawn;
+    const Ref<Object> touched = isDragged ? nullptr : hud.pickingObject;
+    switch (state) {
+        case State::Touch: hud.isBoxDrawn ? EndBox() : EndTouch(); break;
+        case State::Sign: hud.SendOutOfCircles(); break;
+        case State::Drag: hud.GiveOrder(hud.Led(), Goal()); break;
+    }
+    if (isAlive(touched) && isTouchEarly(*unitOf(touched.get()))) touched->send("OnTouched");
+    hud.EndPick();
+}
+
+// The heroes in the box are chosen already. While the tutorial teaches how to draw a box, a drag from a hero draws one,
+// too. But if it ends on the enemy whom the tutorial marks, it is an order.
+void Gestures::EndBox() {
+    if (isFromHero && hud.HasGroup() && IsOnSoughtFoe()) hud.GiveOrder(hud.Led(), {hud.pointing.soughtFoe.get(), {}});
+}
+
+// Called when the finger has hardly moved. For a waiting group, this is an order.
+void Gestures::EndTouch() {
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    if (isForGroup && hud.HasGroup()) {
+        const Pick target = hud.pointing.TargetUnder(*camera, Input::pointer());
+        if (!isHero(target.object)) hud.GiveOrder(hud.Led(), target);
+    } else if (hud.IsChosen(hud.pickingObject.get())) {
+        // A touch on a hero of the group sends the group to the ground at this point.
+        hud.GiveOrder(hud.Led(), {nullptr, placeUnder(*camera, Input::pointer())});
+    } else if (!hud.HasGroup() && !hud.bPressOnWidget && IsBoxTaught() && IsOnSoughtFoe()) {
+        // The tutorial asks for a box, but the player has touched the marked enemy at once. Now all heroes are chosen
+        // for him, as a box would do, and the next touch is the order.
+        hud.ChooseIn({0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())});
+    }
+}
+
+bool Gestures::IsOnSoughtFoe() const {
+    const Camera* camera = Camera::main();
+    const Ref<Object>& foe = hud.pointing.soughtFoe;
+    return camera && isAlive(foe) && hud.pointing.TargetUnder(*camera, Input::pointer()).object == foe.get();
+}
+
+} // namespace game
