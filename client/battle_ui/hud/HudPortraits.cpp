@@ -7,7 +7,6 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/BlowStopping.h"
-#include "client/battle/blows/MeantTarget.h"
 #include "client/battle/dangers/SkillHarm.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/skills/Skill_LinkTeam.h"
@@ -25,7 +24,6 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Panel.h"
@@ -361,7 +359,7 @@ void UIBattleHUD::UpdatePortrait() {
     if (PrevRealTime == 0) PrevRealTime = realTime();
     if (!portraits.empty()) FadePortraits(realTime() - PrevRealTime);
     PrevRealTime = realTime();
-    TouchUnits();
+    targetTouch.Update();
 }
 
 void UIBattleHUD::FadePortraits(float seconds) {
@@ -374,8 +372,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
         if (!entry->portrait) continue;
         if (unit) showHealth(*entry->portrait, *unit);
         const float share = entry->CurrentTime / fadeSeconds;
-        const bool isOther = pointedAt && std::ranges::find(struckWith, character) == struckWith.end();
-        setAlpha(entry->portrait->component<Panel>(), share * (isOther ? 0.4f : 1));
+        setAlpha(entry->portrait->component<Panel>(), share * (targetTouch.IsLeftOut(character.get()) ? 0.4f : 1));
         if (entry->bDestroy) allowTouch(entry->portrait, false);
         if (entry->bSelected) entry->portrait->transform().setLocalScale(entry->creationScale * (2 - share));
     }
@@ -414,29 +411,14 @@ bool UIBattleHUD::IsPartUnder(const Object* mark, Vector2 point) {
            });
 }
 
-// Returns the unit that a touch at this point would choose, or null. Portraits come first: they lie above all figures.
-Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
-    const Object* touched = Touches::at(point);
-    for (auto& [unit, entry] : portraits) {
-        if (entry->bDestroy || !entry->delegateFunc || !entry->portrait) continue;
-        const bool isHidden = touched && !touched->isBelow(*entry->portrait);
-        if (!isHidden && IsPartUnder(entry->portrait->find("Badge"), point)) return unit.get();
-    }
-    const Camera* camera = Camera::main();
-    const Skill* skill = CurrentSkillInteractionObject.get();
-    if (!camera || !skill || touched) return nullptr;
-    PlayerController* unit = targetUnder(*camera, point, choiceFor(*skill));
-    return unit ? &unit->object() : nullptr;
-}
-
-void UIBattleHUD::LetGestureGoFirst() {
+void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
     const Ref<Skill> skill = CurrentSkillInteractionObject;
     for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the touch was for what lies behind
     CancelSkillInteraction();
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr) plate->Call(*skill);
-    isChoosing = bPressOnWidget = bLastCamUpdateButtonDown = false;
-    gestureFrom = pressedAt;
-    firstCameraInput = lastCameraInput = {pressedAt.x, pressedAt.y, 0}; // the gesture may draw a box from there
+    bPressOnWidget = bLastCamUpdateButtonDown = false;
+    gestureFrom = from;
+    firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // the gesture may draw a box from there
 }
 
 // Uses the skill whose hidden button is at this point, if there is one. Players who touch several skills quickly don't
@@ -444,7 +426,6 @@ void UIBattleHUD::LetGestureGoFirst() {
 bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
     constexpr double blind = 0.6; // real seconds until players notice the choice
     if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
-    if (ChoiceUnder(point)) return false;
     for (auto& object : skillButtons) {
         auto* plate = object ? object->component<SkillButton>() : nullptr;
         if (!plate || !plate->CallAt(point)) continue;
@@ -452,63 +433,6 @@ bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
         return true;
     }
     return false;
-}
-
-// Lets the player choose a unit for the aimed skill. The unit below his finger is highlighted, and chosen when he lifts
-// the finger. Until then he can move it to another unit, or away from all.
-void UIBattleHUD::TouchUnits() {
-    constexpr float reaction = 0.2f; // seconds: an earlier touch is the second one of a double touch on the button
-    constexpr float surprise = 0.3f; // seconds: a drag that begins until then was planned before the choice opened
-    gestureFrom.reset();
-    if (Input::pointerWentDown()) {
-        const double open = realTime() - SkillInteractionStartTime;
-        pressedAt = Input::pointer();
-        bPressOnWidget = Touches::isOverWidget();
-        isChoosing = isAiming && !CallHiddenSkill(pressedAt) && (hasOpenedItself || open > reaction) &&
-                     (!bPressOnWidget || ChoiceUnder(pressedAt));
-        // Also later, a drag that begins beside all units isn't for the choice: the player goes on with what he was
-        // doing.
-        mayBeGesture = isChoosing && hasOpenedItself && (open <= surprise || !ChoiceUnder(pressedAt));
-    }
-    if (isChoosing && mayBeGesture && distance(Input::pointer(), pressedAt) > gestures.DragBegins())
-        LetGestureGoFirst();
-    if (!isAiming) isChoosing = false;
-    Object* under = isChoosing ? ChoiceUnder(Input::pointer()) : nullptr;
-    if (isChoosing && Input::pointerWentUp()) {
-        isChoosing = false;
-        ShowChoice(nullptr);
-        if (!under) return;
-        const auto entry = portraits.valueOr(*under, nullptr);
-        if (entry && entry->portrait) OnSelectPortrait(*entry->portrait);
-        else SelectedSkillInteraction(*under);
-    } else {
-        ShowChoice(under);
-    }
-}
-
-// Returns the candidates whom the skill would strike if it were aimed at the chosen unit.
-static std::vector<Ref<Object>> struckBy(const Skill* skill, Object& chosen, std::vector<Ref<Object>> candidates) {
-    if (!skill || !canAim(*skill)) return {Ref<Object>(chosen)};
-    std::erase_if(candidates, [&](auto& one) {
-        return !isAlive(one) || !wouldStrike(*skill, *unitOf(one.get()), *unitOf(&chosen));
-    });
-    return candidates;
-}
-
-void UIBattleHUD::ShowChoice(Object* unit) {
-    if (pointedAt.get() == unit) return;
-    pointedAt = unit;
-    struckWith.clear();
-    if (unit) struckWith = struckBy(CurrentSkillInteractionObject.get(), *unit, candidates);
-    for (auto& [owner, entry] : portraits)
-        if (Object* face = entry->portrait ? entry->portrait->find("Badge") : nullptr) {
-            face->transform().setLocalScale(Vector3::one() * (owner.get() == unit ? 1.2f : 1));
-            setShown(Ref<Object>(face->find("Rim")), owner.get() == unit);
-        }
-    if (!isAiming) return;
-    SetChoiceMaterial(true, unit ? &struckWith : &candidates);
-    if (unit) BringOut(*unit);
-    choiceTargets = candidates; // the camera keeps these units in the picture
 }
 
 } // namespace game

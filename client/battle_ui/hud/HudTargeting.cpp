@@ -1,9 +1,9 @@
-// Aiming a skill, and the darkness around its caster.
+// Aiming a skill, and the darkness around its caster. CurrentSkillInteractionObject is the skill, and
+// CurrentSkillObject its caster.
 #include <algorithm>
 #include <cmath>
 #include <functional>
 #include <numbers>
-#include <utility>
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
@@ -152,6 +152,7 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     return all;
 }
 
+// Called when the player has chosen this unit. The skill's function with the same name begins the cast.
 void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
     const Skill* skill = CurrentSkillInteractionObject.get();
     if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
@@ -211,8 +212,7 @@ void UIBattleHUD::OnSkillLost(Skill& skill) {
 }
 
 void UIBattleHUD::LeaveSkillInteraction() {
-    ShowChoice(nullptr);
-    isChoosing = false; // the next choice needs a touch of its own
+    targetTouch.End();
     candidates.clear();
     with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
     bSkillInteractionPull = bSkillInteractionUpdateMode = false;
@@ -250,10 +250,7 @@ bool UIBattleHUD::UpdateSkillInteraction() {
 // Leaves out units that have died during the choice, and darkens them like those who were dead before.
 void UIBattleHUD::LeaveOutFallen() {
     const auto isGone = [](auto& one) { return !one || (unitOf(one.get()) && unitOf(one.get())->IsDead()); };
-    if (std::erase_if(candidates, isGone) == 0) return;
-    const Ref<Object> under = std::exchange(pointedAt, nullptr);
-    SetChoiceMaterial(true, &candidates);
-    if (isAlive(under)) ShowChoice(under.get());
+    if (std::erase_if(candidates, isGone) > 0) targetTouch.Refresh();
 }
 
 void UIBattleHUD::UpdateSkillInteractionTargetPoint() {

@@ -13,6 +13,7 @@
 #include "client/battle_ui/hud/FacePlaces.h"
 #include "client/battle_ui/hud/Gestures.h"
 #include "client/battle_ui/hud/Pointing.h"
+#include "client/battle_ui/hud/TargetTouch.h"
 #include "client/battle_ui/hud/Urgency.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
@@ -482,12 +483,8 @@ private: // Each heading names the source of its functions.
     std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // from left to right
     Vector2 portraitScreen; // size of the screen for which the portraits were placed
     double PrevRealTime = 0;
-    Ref<Object> pointedAt; // the player chooses this unit if he lifts his finger now
-    std::vector<Ref<Object>> struckWith; // pointedAt, and whom the skill would strike together with it
-    bool isChoosing = false; // the finger went down to choose a target
-    // The choice has opened by itself just before the finger went down: the player may want to drag a hero instead.
-    bool mayBeGesture = false;
-    Vector2 pressedAt; // in pixels
+    friend class TargetTouch;
+    TargetTouch targetTouch{*this};
     // If a drag has closed the choice in this frame: where the finger went down.
     std::optional<Vector2> gestureFrom;
     double touchedSkillsAt = 0; // real time of the last touch on a skill
@@ -501,10 +498,7 @@ private: // Each heading names the source of its functions.
     void PlacePortraits();
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
-    Object* ChoiceUnder(Vector2 point) const;
-    void ShowChoice(Object* unit); // highlights whom the finger would choose; null: nobody
     bool CallHiddenSkill(Vector2 point); // uses the skill whose hidden button is there; false: there is none
-    void TouchUnits();
 
     // ---- Numbers and read-outs (HudTexts.cpp) ----
 
@@ -708,7 +702,7 @@ private: // Each heading names the source of its functions.
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
     void LeaveOutFallen();
-    void LetGestureGoFirst(); // closes a choice that has opened by itself, since the player drags something
+    void LetGestureGoFirst(Vector2 from); // closes a choice that has opened by itself, since the player drags something
     void SpawnSkillRange();
     void UpdateSkillRange();
     void EndSkillRange();

@@ -1,0 +1,110 @@
+#include "client/battle_ui/hud/TargetTouch.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/blows/MeantTarget.h"
+#include "client/battle/dangers/SkillHarm.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
+
+namespace game {
+
+void TargetTouch::Update() {
+    hud.gestureFrom.reset();
+    if (Input::pointerWentDown()) Begin();
+    if (state == State::MaybeDrag && distance(Input::pointer(), pressedAt) > hud.gestures.DragBegins())
+        hud.LetGestureGoFirst(pressedAt);
+    if (!hud.isAiming) state = State::None;
+    Object* unit = state == State::None ? nullptr : UnitUnder(Input::pointer());
+    if (state == State::None || !Input::pointerWentUp()) return PointAt(unit);
+    state = State::None;
+    PointAt(nullptr);
+    if (!unit) return;
+    const auto entry = hud.portraits.valueOr(*unit, nullptr);
+    if (entry && entry->portrait) hud.OnSelectPortrait(*entry->portrait);
+    else hud.SelectedSkillInteraction(*unit);
+}
+
+void TargetTouch::Begin() {
+    constexpr float reaction = 0.2f; // seconds: an earlier touch is the second one of a double touch on the button
+    constexpr float surprise = 0.3f; // seconds: a drag that begins until then was planned before the choice opened
+    state = State::None;
+    pressedAt = Input::pointer();
+    hud.bPressOnWidget = Touches::isOverWidget();
+    if (!hud.isAiming) return;
+    const bool isOnUnit = UnitUnder(pressedAt);
+    if (!isOnUnit && (hud.CallHiddenSkill(pressedAt) || hud.bPressOnWidget)) return;
+    const double open = realTime() - hud.SkillInteractionStartTime;
+    if (!hud.hasOpenedItself && open <= reaction) return;
+    // Also later, a drag that begins beside all units isn't for the choice: the player goes on with what he was doing.
+    const bool maybeDrag = hud.hasOpenedItself && (open <= surprise || !isOnUnit);
+    state = maybeDrag ? State::MaybeDrag : State::Choosing;
+}
+
+void TargetTouch::End() {
+    PointAt(nullptr);
+    state = State::None;
+}
+
+// Returns the unit that a touch at this point would choose, or null. Portraits come first: they lie above all figures.
+Object* TargetTouch::UnitUnder(Vector2 point) const {
+    const Object* touched = Touches::at(point);
+    for (auto& [unit, entry] : hud.portraits) {
+        if (entry->bDestroy || !entry->delegateFunc || !entry->portrait) continue;
+        const bool isHidden = touched && !touched->isBelow(*entry->portrait);
+        if (!isHidden && UIBattleHUD::IsPartUnder(entry->portrait->find("Badge"), point)) return unit.get();
+    }
+    const Camera* camera = Camera::main();
+    const Skill* skill = hud.CurrentSkillInteractionObject.get();
+    if (!camera || !skill || touched) return nullptr;
+    PlayerController* unit = targetUnder(*camera, point, choiceFor(*skill));
+    return unit ? &unit->object() : nullptr;
+}
+
+// ---- What the player sees ----
+
+// Returns the candidates whom the skill would strike if it were aimed at the chosen unit.
+static std::vector<Ref<Object>> struckBy(const Skill* skill, Object& chosen, std::vector<Ref<Object>> candidates) {
+    if (!skill || !canAim(*skill)) return {Ref<Object>(chosen)};
+    std::erase_if(candidates, [&](auto& one) {
+        return !isAlive(one) || !wouldStrike(*skill, *unitOf(one.get()), *unitOf(&chosen));
+    });
+    return candidates;
+}
+
+void TargetTouch::PointAt(Object* unit) {
+    if (pointedAt.get() == unit) return;
+    pointedAt = unit;
+    struckWith.clear();
+    if (unit) struckWith = struckBy(hud.CurrentSkillInteractionObject.get(), *unit, hud.candidates);
+    for (auto& [owner, entry] : hud.portraits)
+        if (Object* face = entry->portrait ? entry->portrait->find("Badge") : nullptr) {
+            face->transform().setLocalScale(Vector3::one() * (owner.get() == unit ? 1.2f : 1));
+            setShown(Ref<Object>(face->find("Rim")), owner.get() == unit);
+        }
+    if (!hud.isAiming) return;
+    hud.SetChoiceMaterial(true, unit ? &struckWith : &hud.candidates);
+    if (unit) hud.BringOut(*unit);
+    hud.choiceTargets = hud.candidates; // the camera keeps these units in the picture
+}
+
+void TargetTouch::Refresh() {
+    const Ref<Object> unit = std::exchange(pointedAt, nullptr);
+    hud.SetChoiceMaterial(true, &hud.candidates);
+    if (isAlive(unit)) PointAt(unit.get());
+}
+
+bool TargetTouch::IsLeftOut(const Object* unit) const {
+    return pointedAt && std::ranges::find(struckWith, unit, &Ref<Object>::get) == struckWith.end();
+}
+
+} // namespace game
