@@ -48,7 +48,7 @@ private:
     const std::string name;
     std::string language = "English";
     std::set<std::string> seen; // widgets by path, with the keys of their texts
-    std::map<std::string, int> picturesAfter; // by press
+    std::map<std::string, int> picturesAfter; // number of pictures after each press
     std::vector<Ref<Camera>> covered; // switched off while frames pass, because a software renderer is slow
     int count = 0;
 
@@ -57,11 +57,11 @@ private:
             for (Camera* camera : Camera::all())
                 if (!std::ranges::count(covered, camera)) covered.emplace_back(camera), camera->cover();
             World::frame(1.0 / 60);
-            std::this_thread::sleep_for(std::chrono::milliseconds(4)); // lets other threads load what will be drawn
+            std::this_thread::sleep_for(std::chrono::milliseconds(4)); // lets background threads load pictures
         }
     }
     void keep(const std::string& press) {
-        // A picture is taken if at least this many widgets are new, or a question.
+        // Takes a picture if at least this many widgets are new. A new question in a message box is enough, too.
         constexpr int newScreen = 3;
         int unseen = 0;
         for (const Object* object : activeObjects()) {

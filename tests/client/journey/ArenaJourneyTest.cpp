@@ -1,4 +1,4 @@
-// The arena, as a player without a server uses it: mostly by touches.
+// Tests of the arena without a server, mostly by touches.
 #include "client/arena/ArenaDefenceScript.h"
 #include "client/arena/ArenaOpponentDefenceDeckInfo.h"
 #include "client/arena/ArenaOpponentUserSlot.h"
@@ -26,7 +26,7 @@ struct ArenaJourney : testing::Test {
     UserDataManager& user = *UserDataManager::Instance;
 
     ArenaJourney() {
-        ArenaScript::toggleIndex = 1; // opens the tab of opponents, not that of the test before
+        ArenaScript::toggleIndex = 1; // opens the list of opponents, whichever tab the previous test has left open
         player.save(PARTY_TYPE::ARENA_OFFENSE);
         player.returnToTown();
         player.touch("Dungeons");
@@ -82,7 +82,8 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
 
     const ARENA_TIER tier = standing().grade;
     ASSERT_LT(tier, ARENA_TIER::TITANIUM);
-    for (int fights = 1; fights < 10 && standing().grade == tier; fights++) { // each begins on the last fight's result
+    // Each of these fights begins from the result screen of the previous one.
+    for (int fights = 1; fights < 10 && standing().grade == tier; fights++) {
         player.touch("ArenaResult/Next");
         player.touch("League/Challenge");
         if (HasFailure()) return;
@@ -94,7 +95,7 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     }
     EXPECT_GT(standing().victories, 10);
     player.touch("ArenaResult/Exit");
-    for (int rewards = 0; rewards < 2; rewards++) { // for the last season, and for the tier that was left
+    for (int rewards = 0; rewards < 2; rewards++) { // one for the last season, one for the rise out of a tier
         player.touch("Own/Reward");
         player.touch("RewardPopup/Ok");
     }
@@ -108,7 +109,7 @@ TEST_F(ArenaJourney, LosesAFightThatIsGivenUp) {
     player.touch("Pause");
     player.touch("GiveUp");
     player.touch("MessagePopup/Quit");
-    ASSERT_TRUE(player.until([&] { return player.shown("Again"); })); // the league, with a button for another try
+    ASSERT_TRUE(player.until([&] { return player.shown("Again"); })); // the arena's list offers another try
     EXPECT_EQ(standing().lose, lost + 1);
     EXPECT_LT(standing().score, score);
 }
@@ -155,7 +156,7 @@ TEST_F(ArenaJourney, FightsInTheSecondArenaAgainAndAgain) {
     EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::ARENATWO);
 }
 
-// Begins the test on a Tuesday, since the scores against the world boss are counted on Thursdays.
+// Begins the test on a Tuesday. On Thursday, the second day of the test, the scores against the world boss are reset.
 struct Tuesday {
     Tuesday() { DateTime::setClock(DateTime(2026, 12, 29, 12)); }
     ~Tuesday() { DateTime::setClock({}); }
@@ -196,7 +197,7 @@ TEST_F(ArenaDays, GoOnWhileTheArenaLiesOpen) {
         if (HasFailure()) return;
         const WorldBossInfo boss = *user.WORLD_BOSS_INFO();
         EXPECT_EQ(boss.EnterCount, 1);
-        if (day == 2) { // Thursday: the scores begin anew
+        if (day == 2) { // Thursday: the scores have been reset
             EXPECT_LT(boss.MyScore, score);
             player.touch("WorldBoss/Reward");
             player.touch("MessagePopup/Quit");

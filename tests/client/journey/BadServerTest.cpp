@@ -53,8 +53,8 @@ TEST_F(BadServer, TakesNothingForWhatItRefuses) {
     const std::string before = belongings();
     UserDataManagerStandalone::latency = refuse;
     explorer.explore();
-    // Refusals are expected, and so are lists that stay empty. A screen whose first request was refused may show more
-    // when it is on top again.
+    // Ignores refusals, lists that stay empty, and screens that show more when they are on top again, since their first
+    // request was refused.
     for (auto& fault : explorer.faults)
         if (fault.find(Refusal) == std::string::npos && fault.find("empty list") == std::string::npos &&
             fault.find("has come after") == std::string::npos)
@@ -150,8 +150,8 @@ struct NewerServer : Noon, BadServer {
         server->answers["getWorldInfo"] = good.worlds["DUNGEON"];
     }
 
-    // Refuses a third of the requests, leaves a third of the answers as they are, and puts numbers that the game does
-    // not know into the rest.
+    // Refuses a third of the requests, puts IDs that the game does not know into the answers to another third, and
+    // leaves the rest as they are.
     void answer(const GameServer::Request& request, std::string& text) {
         // The game quits if one of these is refused.
         static const std::set<std::string> vital = {"checkVersion", "getCharInfo", "dungeonLeave"};
@@ -179,7 +179,7 @@ TEST_F(NewerServer, LeadsBackFromEachScreen) {
         explorer.wander(12, chance);
         server->changeAnswer = nullptr;
         explorer.leave();
-        // Warnings are right here, and so are strange texts such as "Grade 775".
+        // Ignores warnings and strange texts such as "Grade 775", which come from the unknown IDs.
         for (auto& fault : explorer.faults)
             if (!fault.starts_with('"') && fault.find(": \"") == fault.npos && fault.find("TEXT ") == fault.npos)
                 ADD_FAILURE() << place << ", seed " << seed << ": " << fault;

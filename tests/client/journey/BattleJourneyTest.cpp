@@ -45,7 +45,8 @@ TEST(Journey, HearsABlowOnTheSideOnWhichItFalls) {
     Journey player;
     player.choose(WORLD_TYPE::DUNGEON, 3, 8);
     player.setOut();
-    ASSERT_TRUE(Journey::until([] { // in the second zone, the fighters have left the middle of the world
+    // Waits for zone 2, away from the world's origin: sounds must be heard from the camera, not from the origin.
+    ASSERT_TRUE(Journey::until([] {
         const Battle* battle = Battle::Current();
         return battle && battle->IsPlaying() && Battle::Zone == 2;
     }));
@@ -59,7 +60,7 @@ TEST(Journey, HearsABlowOnTheSideOnWhichItFalls) {
         std::vector<Object*> units = UtilFunctions::GetPlayers(names::Monster);
         for (Object* hero : UtilFunctions::GetPlayers(names::Player)) units.push_back(hero);
         const auto isAtEdge = [&](Object* unit) { return std::abs(across(*unit) - 0.5f) > 0.45f; };
-        std::erase_if(units, isAtEdge); // their sounds are nearly silent on the other side
+        std::erase_if(units, isAtEdge); // their sounds would be nearly silent on the other side
         std::ranges::sort(units, {}, [&](Object* unit) { return across(*unit); });
         const Object& struck = onTheRight ? *units.back() : *units.front();
         SoundRecording recording([&](auto& clip) { return clip == blow->name(); });
@@ -110,7 +111,7 @@ TEST(Journey, RepeatsABattleByItself) {
     player.goHome();
 }
 
-// After each victory on this difficulty, a window shows the player's rank. It must not stop the series.
+// On this difficulty, a window with the player's rank follows each victory. It must not stop the series of battles.
 TEST(Journey, RepeatsABattleByItselfOnTheHardestRoad) {
     Journey player;
     UserDataManager& user = *UserDataManager::Instance;
@@ -136,15 +137,15 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.openParty();
     player.touch("PartySetupPanel/SetOut");
-    keys = 0; // after the party screen has counted them, so the entry is refused
+    keys = 0; // the party screen has already counted the keys, but the request will be refused
     player.touch("MessagePopup/Quit");
     keys = std::max(before, 20);
     player.touch("PartySetupPanel/SetOut");
     player.arrive();
 }
 
-// The paused fight stays paused until the server has answered the request for the next one, however late that is. Then
-// it goes on, or the next one takes its place.
+// A paused fight stays paused until the server has answered the request for the next fight, however late that is. If
+// the request is refused, the paused fight goes on; otherwise the next fight replaces it.
 TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     Journey player;
     int& keys = UserDataManager::Instance->userinfo->dungeonCost;
@@ -157,7 +158,7 @@ TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     player.touch("PartySetupPanel/SetOut");
     const Ref<Battle> paused = Battle::Current();
     const float time = paused->PlayTime();
-    keys = 0; // after the party screen has counted them, so the entry is refused
+    keys = 0; // the party screen has already counted the keys, but the request will be refused
     player.touch("MessagePopup/Quit");
     keys = 100;
     player.touch("PartySetupPanel/SetOut"); // the button works again
@@ -170,8 +171,9 @@ TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     EXPECT_TRUE(player.until([] { return Battle::Current() && Battle::Current()->IsPlaying(); }));
 }
 
-// The next heroes stand in the old scene until their own has loaded. If enemies of the last fight were left there, the
-// heroes would strike them by the clock of that fight, and then wait in the next one until its clock has got as far.
+// The heroes of the next fight appear in the old scene, before their own scene has loaded. If enemies of the last fight
+// were still there, the heroes would attack them by the clock of that fight, and then stand idle in the next fight
+// until its clock has caught up.
 TEST(Journey, LeavesNothingOfTheLastFightToTheNextHeroes) {
     Journey player;
     UserDataManager::Instance->userinfo->dungeonCost = 100;
@@ -195,7 +197,7 @@ TEST(Journey, LeavesNothingOfTheLastFightToTheNextHeroes) {
     EXPECT_GT(frames, 0);
 }
 
-// Each screen that opens over a result leads back to it.
+// Each screen that the player opens from a result screen leads back to that result.
 TEST(Journey, LooksIntoTheShopTheLettersAndAFullPouchFromAResult) {
     Journey player;
     UserDataManager& user = *UserDataManager::Instance;
@@ -257,7 +259,7 @@ TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
 static void lose(Journey& player) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 8);
     player.setOut();
-    EXPECT_TRUE(player.until([&] { // the heroes have hardly any health, the monsters a million
+    EXPECT_TRUE(player.until([&] { // leaves the heroes hardly any health, and gives the monsters a million
         for (auto& hero : Battle::Current()->Players())
             if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
         for (auto& monster : Battle::Current()->Monsters())

@@ -43,7 +43,7 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
         const size_t runes = user.runeInfo->size();
         player.touch("PartySetupPanel/SetOut");
         player.arrive();
-        if (&way == &kinds.front().way) player.touch("Speed"); // the speed stays for the next battles
+        if (&way == &kinds.front().way) player.touch("Speed"); // the chosen speed is kept for the next battles
         const EnterBattleInfo& battle = *UtilFunctions::GetBattleInfo();
         EXPECT_EQ(battle.world, world);
         EXPECT_EQ(battle.difficult, difficulty);
@@ -54,7 +54,7 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
         player.fight();
         const bool isWon = ResultScript::Current->BattleResultSceneWin->isActive();
         if (isWon) EXPECT_GE(user.userinfo->gold, gold + stage.gold);
-        if (isWon && world == GUERILLA) EXPECT_GT(user.runeInfo->size(), runes); // the first victory always brings one
+        if (isWon && world == GUERILLA) EXPECT_GT(user.runeInfo->size(), runes); // a first victory brings a rune
         player.goHome();
         EXPECT_NE(WorldMapScript::currentMenu, ECurrentMenu::Town) << "the map or list does not open again";
         player.returnToTown();

@@ -25,11 +25,11 @@
 
 namespace game {
 
-// An automated player with a new account, who reads no texts. He touches what the tutorial's hand points at, goes on
-// when the guide has spoken, and otherwise presses the main button of the screen.
+// An automated player with a new account, who reads no texts. He touches what the tutorial's hand points at, taps on
+// after each speech bubble, and otherwise presses the main button of the screen.
 class Beginner : NewAccount {
 public:
-    // Sends the requests for what the player has done before he sees the town, such as winning stages.
+    // Called before the player sees the town. Sends the requests for what he has done already, such as winning stages.
     using Past = std::function<Task<>(UserDataManager& user)>;
     explicit Beginner(uint64_t seed = 1, const Past& past = {}) {
         whims.seed(seed);
@@ -50,7 +50,8 @@ public:
         log::setConsole(true);
     }
 
-    // Wins stages of the story by requests. They are counted from 0 through all acts; `to` is not included.
+    // Wins stages of the story by requests, without fighting. `from` and `to` are counted from 0 through all acts; `to`
+    // is not included.
     static Task<> Win(UserDataManager& user, int from, int to) {
         for (int stage = from; stage < to; stage++) {
             user.userinfo->dungeonCost = 99;
@@ -85,7 +86,7 @@ public:
     int strayEvery = 0; // touches a random place after this number of turns; 0: never
     bool isDisturbed = false; // restarts the game whenever the hand points at something new
     std::map<std::string, int> hands; // how often the hand has pointed at each object, by name
-    int led = 0; // touches outside of fights that the tutorial has asked for
+    int led = 0; // touches that the tutorial has asked for outside of fights
 
 protected:
     static int actOf(int stage) { return (stage - 1) / 8 + 1; }
@@ -140,7 +141,7 @@ protected:
         const bool isBetweenFights = !Battle::Current() || ResultScript::Current;
         if (lesson && lesson->currentData) return true; // a new step appears in the next frame
         if (lesson && lesson->nextTouch && lesson->nextTouch->isActive()) {
-            if (!lesson->nextTouch->component<Button>()->isEnabled()) return true; // the words cannot be skipped yet
+            if (!lesson->nextTouch->component<Button>()->isEnabled()) return true; // the text cannot be skipped yet
             led += isBetweenFights;
             return Tap({640, 700}, "listens to the guide"), true;
         }
@@ -174,7 +175,7 @@ protected:
             closed++;
             return Note("closes a notice");
         }
-        if (++idle < 25) return; // the hand may still appear
+        if (++idle < 25) return; // the tutorial's hand may still appear
         idle = 20;
         if (Object* party = Journey::shown("PartySetupPanel"); party && FillParty(*party->component<PartyScript>()))
             return;

@@ -43,7 +43,7 @@ struct Breaks : testing::TestWithParam<bool> { // true: the account is a new pla
         if (!GetParam()) return;
         const auto past = user().start(winTwoActs());
         EXPECT_TRUE(player->until([&] { return !past.isRunning(); }));
-        user().ClearWorldInfo_Logout(); // after a new login, the title leads to the town
+        user().ClearWorldInfo_Logout(); // logs in again, so that the title leads to the town, not into the tutorial
         loadScene("Title");
         World::run(2);
         player->touch("Touch");
@@ -89,7 +89,7 @@ TEST_P(Breaks, EndWithTheNextFight) {
             World::run(60);
             UserInfo& info = *user().userinfo;
             info.dungeonCost = info.goldenticket = info.adventCost = 30;
-            if (pause.hours == 1) info.soulDungeonCost = info.guerillaCost = 0; // refilled at midnight
+            if (pause.hours == 1) info.soulDungeonCost = info.guerillaCost = 0; // used up, but refilled at midnight
             const int crystals = info.cash;
             player->wait(pause.hours);
             for (const char* button : place.stage) player->touch(button);

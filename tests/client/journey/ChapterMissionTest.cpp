@@ -23,7 +23,7 @@ namespace {
 using enum DUNGEON_DIFFICULTY;
 using enum QUEST_STATUS;
 
-// The mission of the first act has four quests: 20 slimes, their king, gold, and the act's last stage.
+// The mission of the first act has four quests: defeat 20 slimes, defeat their king, earn gold, and win the last stage.
 struct ChapterMissionTest : testing::Test {
     Journey player;
     RewardSummaryScript* box = nullptr;
@@ -226,7 +226,8 @@ struct MissionAfterAFight : ChapterMissionTest {
             hero->exp = hero->MAX_EXP() - 1;
         }
     }
-    // Fights on 1-1 or in the arena. The fight completes the first quest in the mission of this act; 0: none.
+    // Fights on stage 1-1 or in the arena. Then the first quest in the mission of act `actOfTask` counts as completed
+    // by this fight; 0: no quest does.
     static void fight(int actOfTask, bool wins = true, WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
         UserDataManager& user = *UserDataManager::Instance;
         UnfairFight::enter(world);
@@ -257,7 +258,7 @@ struct MissionAfterAFight : ChapterMissionTest {
 
 TEST_F(MissionAfterAFight, OpensForItsAct) { EXPECT_TRUE(opensAfterVictory(1)); }
 
-// The same monsters also count for the missions of other acts.
+// Monsters also count for the missions of other acts. Such a mission opens only when all of its quests are completed.
 TEST_F(MissionAfterAFight, OpensForAnotherActOnlyWhenAllOfItIsDone) {
     mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 2, EASY);
     setQuest(1, IN_PROGRESS, 0);
@@ -321,7 +322,8 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterADefeat) {
     }
 }
 
-// The arena pays gold, which one of the quests counts.
+// An arena fight pays gold, and can complete the quest that counts gold. The mission's panel still opens only after the
+// next victory in the story.
 TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterAnArenaFight) {
     fight(1, true, WORLD_TYPE::ARENA_OFFENSE);
     EXPECT_FALSE(opens());

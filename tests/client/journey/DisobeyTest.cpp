@@ -1,5 +1,6 @@
 // An automated player who disobeys the tutorial: at each step he does something else, comes back, and must get on
-// without losing anything. "tools/disobey" tries each kind of disobedience at each step, the tests every other one.
+// without losing anything. "tools/disobey" tries each kind of disobedience at each step; the tests try half of these
+// combinations.
 #include <optional>
 
 #include "client/arena/ArenaScript.h"
@@ -22,7 +23,8 @@
 namespace game {
 namespace {
 
-// First what he does everywhere, then what he does only in the town, and last what he does only in a fight.
+// How the player disobeys: `Leaves` to `Turns` are tried everywhere, `DoesItAlone` to `Wanders` only outside of fights,
+// and the rest only in fights.
 enum class Whim { Leaves, GoesBack, Waits, Turns, DoesItAlone, Hurries, HidesHeroes, Wanders, Cancels, Pauses, Strays };
 constexpr std::pair<Whim, const char*> whimNames[] = {{Whim::Leaves, "leaves"},
                                                       {Whim::GoesBack, "goes back"},
@@ -54,8 +56,8 @@ public:
         return isHand || isTalk || lesson->BannerLabel->isActive() ? lesson->ShownStep()->ID : 0;
     }
 
-    // Does what the tutorial asks for until it shows the step `until`. Returns false if the tutorial ends before, or
-    // holds up the player.
+    // Does what the tutorial asks for until it shows the step `until`. Returns false if the tutorial ends before this
+    // step, or holds up the player.
     bool Obey(int until = 0) {
         const Riches before = riches();
         std::map<int, int> times;
@@ -75,7 +77,7 @@ public:
             }
             quietSince = realTime();
             if (++times[step] > 6) return Fault("is held at step " + std::to_string(step)), false;
-            if (!Follow()) Press({"SummonCard/Close"}); // nothing is marked that could be pressed
+            if (!Follow()) Press({"SummonCard/Close"}); // the tutorial marks nothing that can be pressed
             World::run(6);
             if (const std::string why = Refusal(); !why.empty() && Step() == 0)
                 return Fault("is led to \"" + why + "\" by step " + std::to_string(step)), false;
@@ -85,8 +87,8 @@ public:
         return false;
     }
 
-    // Leads the player from wherever he is to this step of a tutorial, which begins anew if necessary. `enter` opens
-    // the screen where it begins; null: the town.
+    // Leads the player from wherever he is to this step of a tutorial, which is begun anew if necessary. `enter` opens
+    // the screen where the tutorial begins; null: it begins in the town.
     bool Reach(const TutorialData& wanted, const std::function<void()>& enter) {
         const int step = wanted.ID;
         for (int attempt = 0; attempt < 2; attempt++) {
@@ -96,7 +98,7 @@ public:
                 Refuse();
                 ComeHome();
                 if (enter) {
-                    World::run(60); // tutorials of the town begin first
+                    World::run(60); // a tutorial of the town may begin first
                     Refuse();
                     enter();
                 }
@@ -190,7 +192,7 @@ public:
         std::string deed;
         double movedAt = realTime();
         const auto isOver = [&] {
-            if (ResultScript::Current && Step() == 0) Press({"Result/Town"}); // a lesson may wait there
+            if (ResultScript::Current && Step() == 0) Press({"Result/Town"}); // a tutorial may wait in the town
             if (!fight) return true;
             const bool hasMoved = std::exchange(playTime, fight->PlayTime()) != fight->PlayTime();
             if (std::exchange(deed, steps.back()) != steps.back() || hasMoved || !fight->IsPlaying())
@@ -429,7 +431,7 @@ TEST_P(Disobedience, CostsNothing) {
         for (auto& [whim, name] : whimNames) {
             if (whim >= Whim::DoesItAlone && whim <= Whim::Wanders && lesson.isInFight) continue;
             if (whim >= Whim::Cancels && (!lesson.isInFight || isAfterFight)) continue;
-            if (std::getenv("SEED") && whim != Whim::Wanders) continue; // the others are always the same
+            if (std::getenv("SEED") && whim != Whim::Wanders) continue; // SEED changes only `Wanders`
             if (!triesAll && (whim == Whim::Wanders || (steps + static_cast<int>(whim)) % 2 != 0)) continue;
             if (!reach(*step)) {
                 ADD_FAILURE() << "step " << step->ID << " never comes: " << joined(player->faults, ", ") << "\n"

@@ -20,8 +20,8 @@
 namespace game {
 
 // Finds what is on the screen, but cannot be seen: letters below something else, texts in the colour of what lies
-// behind them, and faces behind buttons and signs. For this, it compares the picture of the screen with one without
-// texts, and with one without any widgets. Needs graphics; Readable.h judges layouts without them.
+// behind them, and faces behind buttons and icons. For this, it compares the picture of the screen with a picture
+// without texts, and with another one without any widgets. Needs graphics; Readable.h judges layouts without them.
 class Drawn {
 public:
     struct Fault {
@@ -87,7 +87,8 @@ private:
         const auto light = [](uint8_t value) { return std::pow(value / 255.0, 2.2); };
         return 0.2126 * light(pixel[0]) + 0.7152 * light(pixel[1]) + 0.0722 * light(pixel[2]);
     }
-    // Returns the strongest contrast between two pictures in a part of them.
+    // Returns the highest contrast between a pixel of one picture and the same pixel of the other, within a part of
+    // them.
     static double contrast(const Image& one, const Image& other, const Rect& part) {
         double most = 1;
         for (int y = std::max(0, static_cast<int>(part.y)); y < std::min<int>(one.height, std::lround(part.top())); y++)

@@ -23,7 +23,7 @@ struct DrawnTest : testing::Test {
     static constexpr std::pair<int, int> Shapes[] = {{1280, 720}, {1024, 768}, {1600, 720}, {2560, 1080}};
     const char* const folder = std::getenv("PICTURES");
     const std::string only = std::getenv("ONLY") ? std::getenv("ONLY") : "";
-    // Faults of objects with this in their path are ignored, since something lies over them. Empty: none are.
+    // Faults of objects whose path contains this text are ignored, since a notice covers them. Empty: none are ignored.
     std::string behind;
     const std::string language = std::getenv("SPEAKS") ? std::getenv("SPEAKS") : "English";
 
@@ -41,10 +41,10 @@ struct DrawnTest : testing::Test {
     static void open(const Name& operation) {
         TellLobby(operation);
         Drawn::pass(60);
-        std::this_thread::sleep_for(std::chrono::milliseconds(200)); // lets other threads load the scenery
+        std::this_thread::sleep_for(std::chrono::milliseconds(200)); // lets background threads load the scenery
         Drawn::pass(60);
         for (int i = 0; i < 20 && (findAny<LoadingProgressScript>() || Journey::shown("Loading_PageDoor")); i++)
-            Drawn::pass(30); // a loading sign hides texts, too, while it fades
+            Drawn::pass(30); // a loading icon hides texts, too, while it fades
     }
     static void goHome() {
         for (int i = 0; i < 40; i++) {
@@ -120,7 +120,7 @@ TEST_F(DrawnTest, ShowsAllTextsOfBattlesAndResults) {
     for (const WORLD_TYPE world : {DUNGEON, GOLDENCAT, EXAM, ARENA_OFFENSE, FRIEND_BATTLE, WORLDBOSS})
         for (const bool isWon : {true, false}) {
             const std::string name = enumText(world) + (isWon ? "-Won" : "-Lost");
-            // Nobody beats the world boss.
+            // The world boss cannot be beaten, so a victory over him has no result screen.
             if (name.find(only) == std::string::npos || (world == WORLDBOSS && isWon)) continue;
             const Journey player;
             changeLanguage(language);

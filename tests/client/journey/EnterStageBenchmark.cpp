@@ -1,6 +1,6 @@
 // Measures how long it takes from setting out until the first picture of a battle, in real time and with drawing: for
-// the first battle after the start, for another stage, and for the same stage again. Then it wins the last battle,
-// returns to the lobby, and prints the times of the changes of zone and of the way home, and the longest frames.
+// the first battle after the start, for another stage, and for the same stage again. Then it wins the last battle and
+// returns to the lobby. It prints how long the changes of zone and the return take, and the longest frames.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -57,7 +57,7 @@ static void fight() {
     Costs fighting, changing;
     setBattleRepeated(false);
     const double start = realTime();
-    double zoneEndedAt = 0; // 0: a zone is being fought
+    double zoneEndedAt = 0; // 0: the fight in a zone goes on
     for (int zone = Battle::Zone; !ResultScript::Current && realTime() < start + 120;) {
         const std::string scene = currentScene();
         (zoneEndedAt > 0 ? changing : fighting).frame();

@@ -84,7 +84,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
     const struct {
         const char* why;
         std::function<void(Road&)> happens;
-        int borrowed; // number of the hero that a friend lends; 0: none
+        int borrowed; // kind (vnum) of the hero that a friend lends; 0: none
         std::string told;
     } cases[] = {
         {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "Text_NotEnoughCost"},
@@ -153,14 +153,14 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         road.enter(each.world);
         EXPECT_EQ(currentScene(), "WorldMap");
         EXPECT_TRUE(road.told().ends_with(each.told)) << road.told();
-        // The server must not wait for a battle that it has begun, so the game reports that the player has left it.
+        // If the server has begun a battle that cannot be loaded, the game reports that the player has left it.
         EXPECT_EQ(road.asked("DungeonLeave"), each.told == "Text_Battle_CannotLoad");
         EXPECT_FALSE(objectWithTag("Player"));
     }
     EXPECT_FALSE(RefusedEntry::bGuildRaidEnterError) << "it is told once";
 }
 
-// The server may refuse the fight against the boss without a reason, after the lobby was left.
+// The server may refuse the fight against the world boss without a reason, and only after the lobby has closed.
 TEST(EnterStageScript, SaysWhyTheBossCannotBeFought) {
     Road road;
     const auto boss = make<WorldBossInfo>();
@@ -180,7 +180,7 @@ TEST(EnterStageScript, LetsABorrowedHeroJoin) {
         Road road;
         road.lends(3100);
         road.data.answers("UseFriendLeader", comes);
-        road.boxes.keepsOpen = true; // the player has begun a series and gone away
+        road.boxes.keepsOpen = true; // nobody answers, as if the player had begun a series and gone away
         road.party->leader = 1;
         road.enter(WORLD_TYPE::DUNGEON, Road::lender(3100));
         ASSERT_TRUE(UtilFunctions::GetBattleInfo());

@@ -26,9 +26,9 @@ struct Expedition : testing::Test {
                            "Quest/Window/List/Content/Rows/QuestRow", // the quest that is shown already
                            "PartySetupPanel/Main/Sheet/Strongest", // the strongest heroes are chosen already
                            "Equipment/Worn", // the item that is shown already
-                           "Dressing/Stage", // only the hero moves
-                           "NewInventory/Stage/Touch", // only the hero moves
-                           "/Catalogue/Touch", // only the hero moves
+                           "Dressing/Stage", // only makes the hero move
+                           "NewInventory/Stage/Touch", // only makes the hero move
+                           "/Catalogue/Touch", // only makes the hero move
                            "WebViewCamera/Open", // opens another program
                            "MailPanel/Letter/Plain/Content/Picture",
                            "Front/Outside/Finder", // finds the same guilds again
@@ -36,10 +36,10 @@ struct Expedition : testing::Test {
                            "GuildRaid/Again", // reloads the same numbers
                            "GuildWar/Again",
                            "Enter/GuildLeader", // the party has no hero of a guild member
-                           "Sheet/Sorting/Sets", // the player has no items of this set either
+                           "Sheet/Sorting/Sets", // the player has no items of the next set either
                            "Honours/Later", // leads to an empty statue
                            "Chatting/Window", // the player has written nothing to send
-                           "ChatInst/Window", // the chat of battles: nothing to send
+                           "ChatInst/Window", // the chat in battles: nothing to send
                            "SoulShop/Shelves/Row", // goods that are sold in another week
                            "SealedCard(Clone)/TouchEffect", // reacts only while heroes are sold or extracted
                            "CriticalSummon(Clone)/Screen/Touch"}; // the summoned hero is shown already

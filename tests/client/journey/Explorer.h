@@ -64,7 +64,7 @@ public:
         return std::ranges::any_of(pressed, [&](auto& name) { return name.find(part) != std::string::npos; });
     }
 
-    // Presses everything to which the present screen leads. Ends there when nothing is left.
+    // Presses every button of the present screen and of those to which it leads. Ends on the present screen.
     void explore() {
         settle();
         screens = {where()};
@@ -97,8 +97,8 @@ public:
         fault("there is no end of buttons");
     }
 
-    // Makes this number of moves, on any screen. Half of them are presses, mostly of buttons that lead to others that
-    // have been pressed less.
+    // Makes this number of moves, and stays wherever they lead. Half of them are presses, mostly of buttons that have
+    // seldom been pressed, or that lead to such buttons.
     void wander(int moves, Random& dice) {
         settle();
         for (int i = 0; i < moves; i++) {
@@ -159,14 +159,15 @@ public:
                 continue;
             }
             Object* button = wayBack();
-            // A battle ends by itself, unless a tutorial or the story asks for something. So every other time, nothing
-            // is pressed there.
+            // A battle ends by itself, unless a tutorial or the story needs a touch. So in a battle, only every other
+            // pass of this loop presses something.
             if (!button && away % 2 == 0 && isFighting()) {
                 setBattleRepeated(false); // a series would go on for as long as keys refill
                 fightOn();
                 continue;
             }
-            // On a result, in a summon, or after an answer that led nowhere: presses what was pressed least.
+            // Outside of the lobby, without a button that leads back, or if an answer to a box has led nowhere: presses
+            // the button that was pressed least.
             if (!button || isAway || (button->above<MessageBox>() && presses[nameOf(*button)] > 0))
                 button = *std::ranges::min_element(choices, {}, [&](Object* one) { return presses[nameOf(*one)]; });
             presses[nameOf(*button)]++;
@@ -176,7 +177,7 @@ public:
         screens.clear();
     }
 
-    // Returns the operations of the lobby that open a screen and need no argument.
+    // Returns the operations of the lobby that open a screen and need no argument, for example "OpenArena".
     static std::vector<std::string> ways() {
         std::vector<std::string> names;
         for (const LobbyWay* way : LobbyWay::all())
@@ -217,7 +218,7 @@ public:
 private:
     struct Habit {
         int presses = 0;
-        float leadsTo = 1; // the highest promise of the buttons that it has shown last
+        float leadsTo = 1; // 0.9 times the highest promise() among the buttons on the screen after the last press
         bool answers = false;
     };
     std::map<std::string, Habit> habits;
@@ -239,12 +240,12 @@ private:
     size_t logged = 0;
     std::set<std::string> unreadable; // labels whose faults have been reported
     std::set<std::string> pressed; // names of buttons
-    std::map<std::string, int> again; // since this round
+    std::map<std::string, int> again; // buttons to press once more, with the value of `round` when this was found
     std::vector<std::string> screens; // the open screens, the present one last
-    std::string last; // the button that was pressed last
-    Vector2 lastPlace; // and where, in pixels
+    std::string last; // a button's name, or for example "the back key"
+    Vector2 lastPlace; // where a button was pressed last, in pixels
     std::map<std::string, int> turns;
-    std::map<std::string, int> tries; // how often buttons were pressed again since the player came here
+    std::map<std::string, int> tries; // how often nextAgain() has chosen each button on the present screen
 
     static bool contains(const std::string& name, const std::vector<std::string>& parts) {
         return std::ranges::any_of(parts, [&](auto& part) { return name.find(part) != std::string::npos; });
@@ -271,14 +272,15 @@ private:
         const Button* button = object.component<Button>();
         const Toggle* toggle = object.component<Toggle>();
         if (toggle && toggle->isOn() && !toggle->group.empty()) return false; // the toggle is chosen already
-        // A card that only reacts when it is held.
+        // A slot that only reacts to a long press.
         if (button && button->onClick.empty() && object.component<LongPress>()) return false;
         return button ? button->isActive() : toggle && toggle->isActive();
     }
     // Returns the button that leads back from the top screen. Null in the town.
     static Object* wayBack() {
+        // If several of these buttons are on the screen, the one whose name comes last here is taken.
         static const std::vector<std::string> names = {"Cancel", "Return", "Ok",   "Done",
-                                                       "Close",  "Back",   "Quit", "Retry"}; // the last one found wins
+                                                       "Close",  "Back",   "Quit", "Retry"};
         Object* found = nullptr;
         size_t best = 0;
         for (Object* button : buttons()) {
@@ -299,8 +301,8 @@ private:
         if (const Object* back = wayBack()) return nameOf(*back);
         if (const Object* screen = modal()) return screen->path(); // the button that leads back is not there yet
         if (currentScene() != "WorldMap")
-            return Battle::Current() ? "a battle" : currentScene(); // the zones of a battle have different scenes
-        return UILoadManager::Instance().OpenPanels().empty() ? Town : "a show"; // an awakening hides its panel
+            return Battle::Current() ? "a battle" : currentScene(); // one name for all zones, whose scenes differ
+        return UILoadManager::Instance().OpenPanels().empty() ? Town : "a show"; // such as an awakening
     }
     static std::string nameOf(const Object& object) {
         const bool isVisiting = WorldMapScript::bVisitOtherUserMode;
@@ -395,8 +397,8 @@ private:
         for (size_t i = 0; i < std::min<size_t>(lost.size(), 3); i++) fault(lost[i] + what);
     }
 
-    // The top screen: the button that leads back from it, and what it shows. Several notices of the same name may
-    // follow one another, also on the same panel.
+    // The top screen: the button that leads back from it, and what it shows. Both are compared, since several notices
+    // of the same name may follow one another on the same panel.
     using Notice = std::pair<Ref<Object>, Look>;
     static Notice notice() {
         Object* back = wayBack();
@@ -495,10 +497,10 @@ private:
         if (tells) std::printf("  %s\n", last.c_str());
         settle();
     }
-    void press(Object& button, bool mayMiss = false) { // something may come over it at the last moment
+    void press(Object& button, bool mayMiss = false) { // mayMiss: something may cover the button before the press
         const Vector2 place = Touches::screenRect(*button.below<Area>()).centre();
         if ((place - std::exchange(lastPlace, place)).length() < 80)
-            World::run(20); // else it would count as a repeated press on what has closed there
+            World::run(20); // otherwise the game ignores this press as the second click of a double click
         last = nameOf(button);
         hands.made["presses"]++;
         pressed.insert(last);
@@ -567,8 +569,8 @@ private:
         isWaiting = !best && !back && screens.size() > 1;
         return isWaiting ? nextAgain() : best ? &amongAlike(*best) : nullptr;
     }
-    // Chooses an answer of a box, mostly this one. After "Leave without saving?", only the other answer may lead on,
-    // however often this one is given.
+    // Chooses an answer of a message box: usually `button`, but about every fourth time another one. Below "Leave
+    // without saving?", for example, only the other answer may lead on.
     Object& nextAnswer(Object& button) {
         Object* best = &button;
         for (Object* other : buttons())
@@ -608,9 +610,9 @@ private:
                 openers.try_emplace(name, opener);
             }
     }
-    // Some buttons disappear before they have been pressed, such as the choices of a list. Then the button that has
-    // shown them is pressed again. If that is gone, too, as on a notice that comes once, it is the turn of the button
-    // that has shown that one.
+    // Some buttons disappear before they have been pressed, such as the choices of a list. Then the button that had
+    // shown them is pressed again. If this button is gone, too, for example with a notice that comes only once, the
+    // button that had shown the notice is pressed again, and so on.
     void forgetLost(const std::string& now) {
         std::set<std::string> there;
         for (const Object* button : buttons()) there.insert(nameOf(*button));
@@ -634,8 +636,8 @@ private:
         int round = 0;
     };
     std::map<std::string, Waiting> waiting; // seen, but not pressed yet
-    std::map<std::string, std::string> openers; // for each button, the one that has shown it
-    int round = 0;
+    std::map<std::string, std::string> openers; // for each button, the button whose press has shown it
+    int round = 0; // moves so far
     Notice noticeToClose; // the notice that the last move should have closed
     bool isLeaving = false, isWaiting = false;
 };

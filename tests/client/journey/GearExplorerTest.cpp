@@ -36,7 +36,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
     player.touch("Chosen/Improve");
     explorer.skipped.push_back("NewInventory/Menu/");
     {
-        Explorer improving; // a new one, since the same cards lead elsewhere here
+        Explorer improving; // another explorer, since slots with the same names lead elsewhere here
         improving.skipped = explorer.skipped;
         for (const char* leaves : {"Sorting/ByType", "Sorting/BySet", "Sorting/Stones", "Sorting/Selling"})
             improving.skipped.push_back(leaves);

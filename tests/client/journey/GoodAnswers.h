@@ -40,12 +40,12 @@ struct Noon {
     Noon() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
 };
 
-// Complete answers of a server to the requests of the lobby, for GameServer::answers. They are made from what the
-// device answers to its own player without a server; for this, he founds a guild.
+// Complete answers of a server to the requests of the lobby, for GameServer::answers. They contain what the game
+// answers to itself when it runs without a server. For this, Collect() founds a guild.
 class GoodAnswers {
 public:
     std::map<std::string, std::string> answers; // JSON members of each answer, by the name of the request
-    std::map<std::string, std::string> worlds; // the same for getWorldInfo, by the value of its field "world_type"
+    std::map<std::string, std::string> worlds; // members of the answer to getWorldInfo, by the request's "world_type"
 
     Task<> Collect() {
         co_await UserDataManager::Instance->guild().CreateGuild("Bakers", true);

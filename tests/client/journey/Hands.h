@@ -70,7 +70,8 @@ private:
     }
     std::map<int, Ref<Object>> pressed; // the object on which each finger went down
 
-    // Keeps the finger still: not at all, long enough to carry a card, or long enough for a long press.
+    // Keeps the finger still for a random time: not at all, long enough to pick up a slot, or long enough for a long
+    // press.
     static void rest(Random& dice) {
         const int frames[] = {0, 0, 20, 70};
         World::run(frames[dice.range(0, 4)]);
@@ -96,7 +97,7 @@ private:
             if (step == steps / 2) pressEscape(dice);
         }
         rest(dice);
-        // The system may take a touch for a gesture of its own.
+        // The operating system may cancel a touch that it takes for one of its own gestures.
         const bool isTaken = finger != Touch::Mouse && dice.chance(0.05f);
         put(finger, isTaken ? TouchPhase::Cancelled : TouchPhase::Ended, to);
         return format("a drag to {0:F0},{1:F0}", to.x, to.y);

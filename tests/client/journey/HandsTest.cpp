@@ -15,7 +15,7 @@ struct Ground {
     const char* name;
     void (*open)();
     const char* touched;
-    float (*draggedValue)(); // what a drag changes: where a figure looks, or where the camera stands
+    float (*draggedValue)(); // what a drag changes: the direction of a hero, or the position of the camera
     friend void PrintTo(const Ground& ground, std::ostream* to) { *to << ground.name; }
 };
 
@@ -77,7 +77,7 @@ INSTANTIATE_TEST_SUITE_P(Turn, HandsTest, testing::ValuesIn(grounds), [](auto& t
 TEST_P(HandsTest, WhatThePlayerDrags) {
     const Ground& ground = GetParam();
     ground.open();
-    // Looks for a point at which nothing lies above the ground.
+    // Looks for a point at which nothing covers the ground.
     Vector2 from;
     ASSERT_TRUE(Journey::until([&] {
         for (float x = 200; x < 1100; x += 40)

@@ -41,7 +41,7 @@ struct HeroHubTest : testing::Test {
         World::run(120);
         return lastBox();
     }
-    // Opens the heroes as after a fight in which the player has agreed that `material` gives `twin` a star.
+    // Opens the heroes' screen as after a fight in which the player has agreed that `material` gives `twin` a star.
     void goToAgreedStar() {
         InventoryMenu::hero = heroes.twin;
         InventoryMenu::partner = heroes.material;
@@ -269,7 +269,7 @@ TEST_F(HeroHubTest, ListsWhoCanTranscendWhileNobodyIsChosen) {
     heroes.open();
     heroes.touchHero(heroes.hero);
     heroes.go("Growth");
-    heroes.touchHero(heroes.hero); // nobody is chosen now
+    heroes.touchHero(heroes.hero); // the second touch leaves nobody chosen
     EXPECT_EQ(heroes.hub().SelectedCharacterID, 0);
     heroes.go("Beyond");
     EXPECT_EQ(heroes.hub().heroInventory->COUNT(), static_cast<int>(device.charInfo->size()));
@@ -498,7 +498,7 @@ TEST_F(HeroHubTest, NamesATrainedHeroBeforeAllOthersWhoAreUsedUp) {
 }
 
 TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
-    device.CreateHero(80200, 3); // another one of the guide's kind, who is not used up
+    device.CreateHero(80200, 3); // another hero of the guide's kind, who is not used up
     heroes.record(heroes.guide).level = 1;
     boxes.confirms = [](auto&) { return false; };
     heroes.open();

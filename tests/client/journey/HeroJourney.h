@@ -25,8 +25,8 @@ namespace game {
 
 // Uses the heroes' screen by touches, with an account that has only a few heroes. A BoxScript has to answer boxes.
 struct HeroJourney {
-    // Ids of the heroes: `twin` trains `hero`, `material` promotes him, and `awake` helps him to transcend. Single
-    // tests use the others.
+    // Ids of the heroes: `twin` trains `hero`, `material` promotes him, and `awake` helps him to transcend. `leader`,
+    // `guide` and `other` are used by single tests.
     int64_t leader = 0, hero = 0, twin = 0, material = 0, guide = 0, awake = 0, other = 0;
 
     static UserDataManager& user() { return *UserDataManager::Instance; }
@@ -79,7 +79,8 @@ struct HeroJourney {
         World::run(60);
         while (Journey::shown("SkillLevels")) Journey::touch("SkillLevels/Veil");
     }
-    // Watches the show of a success: the first touch skips to its end, the button closes it.
+    // Watches the animation of a success: the first touch skips to its end, the second one presses the button that
+    // closes it.
     static void seeMoment(const std::string& show) {
         ASSERT_TRUE(Journey::until([&] { return Journey::shown(show + "(Clone)") != nullptr; })) << show;
         Journey::touch(show + "/Touch");
@@ -96,8 +97,8 @@ struct HeroJourney {
                 for (int slot = 0; slot < 8; slot++) EXPECT_NE(party->Get(slot), id) << enumText(type) << index;
     }
 
-    // Improves `hero` in each way. Before each request, `answer` gets the hero as a server has to return him; without a
-    // server, the device improves him by itself.
+    // Improves `hero` in each way. Before each request, `answer` is called with the improved hero, so that a test with
+    // a server can let the server return him. Without a server, it has nothing to do.
     using Answer = std::function<void(const std::string& act, const CharacterInformation& grown)>;
     void growInEachWay(const Answer& answer = [](auto&, auto&) {}) {
         open();
@@ -126,7 +127,7 @@ struct HeroJourney {
         grown = record(hero);
         grown.star_rate++;
         grown.level = 1;
-        const Object* attack = hub().heroPromoteScript->gains->object().find("ATK"); // shown before he pays
+        const Object* attack = hub().heroPromoteScript->gains->object().find("ATK"); // shown before the player pays
         EXPECT_EQ(attack->component<ValueRow>()->after->text, statNumber(grown.STAT()->ATK));
         answer("promoteHero", grown);
         Journey::touch("Promotion/Promote");

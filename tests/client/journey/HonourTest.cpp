@@ -27,7 +27,7 @@ static void challengeWorldBoss(Journey& player) {
     player.touch("WorldBoss/Enter");
     player.touch("EnterGamePanel/Enter");
     player.touch("SetOutForBoss");
-    player.touch("MessagePopup/Quit"); // agrees to leave room in the other parties
+    player.touch("MessagePopup/Quit"); // agrees to leave slots of the other parties empty
 }
 
 TEST(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
@@ -105,7 +105,7 @@ TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
         EXPECT_NEAR(hall()->HeroSpots[static_cast<size_t>(entry)]->transform().position().x, 0, 0.01f);
     }
     EXPECT_EQ(hall()->Page, 1);
-    // Looks for a statue that can be challenged: that of this week is still empty.
+    // Goes on to a statue that can be challenged, since the statue of this week is still empty.
     for (int i = 0; i < 8 && !player.shown("Challenge"); i++) player.touch("Later");
     player.touch("Challenge");
     player.chooseHeroes();

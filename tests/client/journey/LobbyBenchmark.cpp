@@ -1,7 +1,7 @@
 // Measures how long the title takes to open after the start, and the lobby after the last touch in the title. Then it
-// opens each screen of the lobby and leaves it, and prints the longest frame of both: how long the main thread works
-// without the graphics driver, which should be less than 8 ms, and with it, and the time by the clock. On a busy
-// machine only the first number is reliable; compare the lowest ones of several runs.
+// opens and leaves each screen of the lobby, and prints three times of the longest frame: the work of the main thread
+// without the graphics driver, which should take less than 8 ms, its work with the driver, and the time by the clock.
+// On a busy machine only the first number is reliable; compare the lowest ones of several runs.
 //
 //     LobbyBenchmark OpenArena OpenGuildWar/Defence    only these screens: an operation of the lobby, then buttons
 //     LobbyBenchmark window    in a window, for which renderers compile other shaders. If they draw by software and
@@ -41,7 +41,8 @@ struct Cost {
     // The work of the main thread without the graphics driver and with it, and the time by the clock.
     double own = 0, thread = 0, clock = 0;
 
-    // Measures a frame, then waits until the next one is due in the game, so that other threads get their time, too.
+    // Measures a frame, then waits until the next one is due in the game, so that background threads get their time,
+    // too.
     template <class F>
     static Cost of(F frame) {
         const double began = clockTime(), start = threadTime(), driver = DriverTime::spent;

@@ -44,7 +44,7 @@ public:
 };
 REGISTER(TestLetters, Component) { OPERATIONS(OpenMailMenu, StartUp, Open); }
 
-// A whole new dungeon, as a feature declares it in its own source.
+// A new dungeon, declared here as a feature would declare it in a source of its own.
 class TestGarden : public Component {
 public:
     void Initialize() { visits++; }
@@ -104,7 +104,7 @@ struct LobbyTest : testing::Test {
     }
 };
 
-// The first finger opens a screen, which covers the button under the second finger before that one is lifted.
+// The first finger opens a screen, which covers the button under the second finger before the second finger is lifted.
 TEST_F(LobbyTest, TwoFingersOpenOneScreen) {
     journey.returnToTown();
     const std::pair<const char*, const char*> pairs[] = {{"Buttons/Mail", "Bottom/Heroes"},
@@ -405,7 +405,8 @@ TEST_F(LobbyTest, TellsWhatTheLevelsOfASeriesHaveOpened) {
     EXPECT_NE(text.find(localized("Text_Open_Tower")), std::string::npos) << text;
 }
 
-// The door before the lobby opens soon after its start, however long the town takes then.
+// The loading screen opens at most three seconds after the lobby has started. So the town must load before the start
+// ends.
 TEST_F(LobbyTest, LoadsTheTownBeforeAWindowOpensOverIt) {
     using enum ECurrentMenu;
     const auto starts = [] {
@@ -504,7 +505,7 @@ TEST_F(LobbyTest, HidesTheTownsButtonsBelowItsWindows) {
         World::run(30);
         for (const char* part : {"Bottom", "Middle", "Bar"}) EXPECT_EQ(alpha(part), 1) << part;
     }
-    journey.touch("Heroes"); // a whole page, which needs the bar
+    journey.touch("Heroes"); // the heroes' page keeps the bar in sight
     World::run(60);
     EXPECT_EQ(alpha("Bar"), 1);
 }

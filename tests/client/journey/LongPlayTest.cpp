@@ -78,7 +78,7 @@ TEST_F(LongPlay, NeedsNoMoreMemoryThanInTheBeginning) {
         shrink(*user.charInfo, heroes);
         shrink(*user.newItemInfo, items);
         shrink(*user.runeInfo, runes);
-        if (round == 4 || gameTime() < end / 2) before = usedMegabytes(); // all that stays in memory has been loaded
+        if (round == 4 || gameTime() < end / 2) before = usedMegabytes(); // by then, all that stays in memory is loaded
         if (wanted) std::printf("%.1f minutes: %.2f MB\n", gameTime() / 60, usedMegabytes());
     }
     EXPECT_LT(usedMegabytes() - before, 1);

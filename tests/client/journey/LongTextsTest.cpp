@@ -16,7 +16,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 struct Speech {
-    const char *language, *name; // of players and guilds: eight wide letters
+    const char *language, *name; // name: eight wide letters, for players and guilds
 
     friend void PrintTo(const Speech& speech, std::ostream* out) { *out << speech.language; }
 };

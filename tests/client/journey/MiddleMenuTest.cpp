@@ -76,7 +76,8 @@ TEST_F(MiddleMenuTest, TellsWhichGiftsAreLeft) {
     }
 }
 
-// Beginners finish the first tasks of the festival before its button appears in the town, and no notice tells them.
+// Beginners finish the first tasks of the festival before its button appears in the town, and no notice reports this.
+// So the button has a mark while a reward waits.
 TEST_F(MiddleMenuTest, MarksTheFestivalWhileAGiftWaits) {
     auto& town = *UtilFunctions::GetWorldMapScript()->middleMenu->component<MiddleMenuScript>();
     const Object& mark = *town.FestivalEventObject->find("New");

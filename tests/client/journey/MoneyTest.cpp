@@ -144,7 +144,7 @@ TEST_F(Money, IsNotLostByClosingTheGame) {
     std::printf("%d deals\n", deals);
 }
 
-// After a purchase, the next offer takes the place of the first one, and costs more.
+// After a purchase, the next offer takes the place of the first one, and costs more. A double click must not buy both.
 TEST_F(Money, ADoubleClickBuysOneOffer) {
     while (productsOf(PackageOffer::Sequential).empty()) DateTime::advanceClock(TimeSpan::hours(24));
     World::run(300);

@@ -77,7 +77,8 @@ TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
     player.touch("SetOut"); // the town takes touches again
 }
 
-// The notice over a result leads to the reward, and back to the result. It waits while the player looks at his heroes.
+// A notice over the result screen leads to the reward of a quest, and back. It waits while the player looks at his
+// heroes.
 TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     Journey player;
     player.choose(WORLD_TYPE::DUNGEON, 1, 4);

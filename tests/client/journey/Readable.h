@@ -127,7 +127,7 @@ private:
         return nullptr;
     }
 
-    // Whether a text stands where an empty list is, or something covers the list.
+    // Whether the player sees a text in place of an empty list. Also true if something covers the list.
     static bool hasWord(const RowList& list) {
         const Panel* panel = clipping(list.object());
         if (!panel) return true;
@@ -164,7 +164,7 @@ private:
             !label.object().above<TextInput>())
             return "looks like a key";
         if (countsNothing(label.text)) return "adds or takes nothing";
-        // The first line of a longer text, which may be cut.
+        // A label that shows only the first line of a longer text may cut it.
         const bool isPreview = label.overflow == TextOverflow::Clamp && label.maximumLines == 1;
         if (layout.isCut() && !isPreview) return "is broken off";
         for (auto& line : layout.lines())

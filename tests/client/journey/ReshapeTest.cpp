@@ -17,7 +17,7 @@ struct Reshape : testing::Test {
         Graphics::resize(1280, 720);
     }
 
-    // Returns the places of all widgets that stand still. Leaves out those in lists, which stay scrolled, and signs
+    // Returns the places of all widgets that stand still. Leaves out widgets in lists, which stay scrolled, and widgets
     // over units, which follow the camera.
     static Places places() {
         const auto now = [] {

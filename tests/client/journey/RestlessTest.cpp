@@ -50,7 +50,8 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
         std::fflush(stdout);
     }
 
-    // The story of a new player goes on after each battle, even if he has lost it.
+    // Number of battles that a new player has begun. Each is on the next stage of the story, even if he has lost the
+    // last one.
     int fought = 0;
     static Task<> win(int act, int stage) {
         UserDataManager& user = *UserDataManager::Instance;
@@ -65,7 +66,7 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
         act = fought % 24 / 8 + 1;
         stage = fought % 8 + 1;
         fought++;
-        const int before = act * 8 + stage - 10; // the stage before, counted from 0
+        const int before = act * 8 + stage - 10; // the previous stage, counted from 0 through all acts
         if (before < 0) return;
         const auto last = user.GetStageInfo(DUNGEON, before / 8 + 1, before % 8 + 1, DUNGEON_DIFFICULTY::EASY);
         if (last && last->clear) return;
@@ -76,7 +77,8 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
         Journey::until([&] { return !running.isRunning(); });
     }
 
-    // Joins a guild, if the player has none. Its raid and its war are new each day.
+    // Joins a guild. Its raid and its war can be fought anew each day, so enter() lets a day pass before each later
+    // battle.
     static Task<> joinGuild() {
         UserDataManager& user = *UserDataManager::Instance;
         const auto guilds = co_await user.guild().GetGuildRecommentList(true);

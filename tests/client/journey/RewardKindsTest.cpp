@@ -1,5 +1,5 @@
-// Shows and gives each kind of reward in each place of the game that does so. Two kinds are declared here, as a feature
-// would do it.
+// Checks each kind of reward wherever the game shows or gives rewards. Two kinds are declared here, as a feature would
+// declare its own.
 #include "client/data/Currency.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"

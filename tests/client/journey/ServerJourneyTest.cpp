@@ -48,7 +48,7 @@ TEST(ServerJourney, ReturnsFromAFightThatCannotBeLoaded) {
     server.answers["dungeonLeave"] = R"("r":false,"e":"ERR_NO_BATTLE")"; // the server has already ended the battle
     server.changeAnswer = [&](auto& request, auto&) {
         if (request.act != "dungeonEnter") return;
-        for (auto& [id, hero] : *server.player.charInfo) hero->vnum = 424200; // no hero has this number
+        for (auto& [id, hero] : *server.player.charInfo) hero->vnum = 424200; // no hero has this ID
     };
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.openParty();
@@ -68,7 +68,7 @@ TEST(ServerJourney, ShowsWhatALetterBringsInsteadOfAGuest) {
     player.touch("Letters/One");
     player.touch("RewardPopup/Window/Ok");
 
-    // The same, if the player opens the letter from the card of a summoned hero.
+    // The reward is also shown if the player opens the next letter from the screen of a summoned hero.
     const std::string gold =
         std::exchange(server.answers["summon"], R"("newHero":[{"id":77,"vnum":1100,"level":1,"star_rate":2}])");
     player.touch("Letters/One");
@@ -164,7 +164,8 @@ TEST(ServerJourney, LivesInAGuild) {
     EXPECT_TRUE(Journey::shown("Outside"));
 }
 
-// After a login, the answer about the stages comes last, and only then it is known which quests are open.
+// After a login, the server's answer about the stages comes last. Only then the game knows which quests are open, and
+// can mark the button of the quests.
 TEST(ServerJourney, HearsOfNewTasksAfterALogin) {
     Journey player;
     const UserDataManager& device = *UserDataManager::Instance;
@@ -206,7 +207,7 @@ TEST(ServerJourney, SpendsTheSpoilsOfARaidAtOnce) {
     server.answers["requestGuildRaidReward"] = R"("rewards":900)";
     player.touch("Bottom/Guild");
     World::run(90);
-    server.answers["updateInfo"] = R"("guildPoint":900)"; // after the raid has paid
+    server.answers["updateInfo"] = R"("guildPoint":900)"; // the guild points with the reward of the raid
     player.touch("Signs/RaidSign");
     player.touch("RewardPopup/Window/Ok");
     player.touch("GuildRaid/Head/Back");

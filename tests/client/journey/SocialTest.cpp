@@ -69,7 +69,7 @@ TEST_F(SocialJourney, CanSetOutAgainAfterADuelThatCannotBegin) {
     }
 }
 
-// These texts are longest after many days, in the last minute of an hour.
+// Texts that say how long ago something happened are longest after many days, in the last minute of an hour.
 TEST_F(SocialJourney, HasRoomForTheTimeSinceSomethingHappened) {
     const auto folder = make<ContentFolder>("content"); // has the templates of all parts of screens
     content::add(folder);

@@ -1,4 +1,5 @@
-// A server may leave out what is 0, empty or false. An explorer presses everything while it does.
+// A server may leave out members that are 0, empty or false. An explorer presses everything in a game with such a
+// server.
 #include <nlohmann/json.hpp>
 
 #include "tests/client/journey/Expedition.h"
@@ -28,7 +29,7 @@ void dropZeros(Json& value) {
 struct SparseServer : Noon, Expedition {
     GoodAnswers good;
     std::optional<GameServer> server;
-    PlayerData known; // what the device knows of the player
+    PlayerData known; // the player's data before the server took over
 
     SparseServer() {
         const UserDataManager& device = *UserDataManager::Instance;
@@ -57,7 +58,7 @@ struct SparseServer : Noon, Expedition {
     }
 };
 
-// All other answers are empty, so new requests need no line here.
+// Answers that SparseServer() does not set are empty, so new requests need no line here.
 TEST_F(SparseServer, LeavesNoButtonWithoutAnAnswer) {
     server->player.userinfo->guildId = 0;
     explorer.explore();
@@ -81,8 +82,8 @@ TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
     explorer.explore();
 }
 
-// Leaves out one member of each answer after the other, and all zeros inside of records: the game may need one of them
-// to show the rest. Answers with a single member are left out as a whole in the tests above.
+// Leaves out what is 0, empty or false, and in turn one other member of each answer, since the game may need this
+// member to show the rest. Answers with a single member are left out as a whole in the tests above.
 TEST_F(SparseServer, MayLeaveOutEachMember) {
     for (auto& [act, members] : good.answers) server->answers[act] = members;
     static_cast<PlayerData&>(server->player) = known; // also has the times at which wars and bosses are open

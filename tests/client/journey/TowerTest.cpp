@@ -38,7 +38,8 @@ TEST(TowerJourney, IsExplainedAtTheFirstVisit) {
     EXPECT_TRUE(player.until([] { return PlayerPrefsScript::GetInt("SAW_EXAM") == 1; }));
 }
 
-// After a battle, the lobby opens with the tower, and has not loaded the town.
+// After a battle in the tower, the lobby opens with the tower, without loading the town. The town must load as soon as
+// the player goes back to the dungeons.
 TEST(TowerJourney, ShowsTheTownBehindTheDungeonsAfterABattle) {
     Journey player;
     for (const char* button : {"Dungeons", "Tower", "Up", "Climb", "EnterGamePanel/Enter"}) player.touch(button);

@@ -1,5 +1,5 @@
 // An automated player who presses random buttons, and drags, holds and scrolls, with both kinds of accounts and in each
-// language. "tools/walk 20000" lets him make so many moves.
+// language. "tools/walk 20000" lets him make 20000 moves.
 #include <optional>
 
 #include "client/model/requests/WorldRequests.h"

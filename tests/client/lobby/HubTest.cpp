@@ -117,7 +117,7 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
     EXPECT_EQ(greet(hub.CheckNotice(false)), "news ");
 }
 
-// Screens hide the town's buttons and show them again. Those at the sides must stay hidden while they are locked.
+// Screens hide the town's buttons and show them again. The buttons at the sides must stay hidden while they are locked.
 TEST_F(Hub, ShowsTheButtonsAtItsSidesOnceTheyAreOpen) {
     Tutorial::bNoTutorial = false;
     hub.middleMenu = root.addChild("Timed");
@@ -154,7 +154,7 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
     player.changes["GetAttendenceInfo"] = [&] { player.attendanceInfomation->new_event = true; };
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "AttendancePanel ") << "a new day has begun";
 
-    player.comboAttendanceInformation = nullptr; // a server leaves out books that are over
+    player.comboAttendanceInformation = nullptr; // a server leaves out attendance books that have ended
     player.newbieAttendanceInformation = nullptr;
     EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel ");
 }
