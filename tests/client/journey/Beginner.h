@@ -86,7 +86,7 @@ public:
     int strayEvery = 0; // touches a random place after this number of turns; 0: never
     bool isDisturbed = false; // restarts the game whenever the hand points at something new
     std::map<std::string, int> hands; // how often the hand has pointed at each object, by name
-    int led = 0; // touches that the tutorial has asked for outside of fights
+    int guidedTouches = 0; // touches that the tutorial has asked for outside of fights
 
 protected:
     static int actOf(int stage) { return (stage - 1) / 8 + 1; }
@@ -124,11 +124,11 @@ protected:
     bool FillParty(const PartyScript& party) {
         const auto here = std::ranges::count_if(party.GetPartySlots(), [](auto& place) { return place->UID != 0; });
         for (int i = 0; here < 3 && i < 3; i++) {
-            const Object* card = findPath("PartySetupPanel/HeroList/Content/Rows/" + std::to_string(i) + "/HeroSlot");
-            const auto* hero = card ? card->component<HeroSlot>() : nullptr;
+            const Object* slot = findPath("PartySetupPanel/HeroList/Content/Rows/" + std::to_string(i) + "/HeroSlot");
+            const auto* hero = slot ? slot->component<HeroSlot>() : nullptr;
             const auto isHere = [&](auto& place) { return hero && place->UID == hero->UID; };
-            if (!hero || std::ranges::any_of(party.GetPartySlots(), isHere) || !Journey::reaches(*card)) continue;
-            Tap(middleOf(*card), "chooses a hero");
+            if (!hero || std::ranges::any_of(party.GetPartySlots(), isHere) || !Journey::reaches(*slot)) continue;
+            Tap(middleOf(*slot), "chooses a hero");
             return true;
         }
         return false;
@@ -142,7 +142,7 @@ protected:
         if (lesson && lesson->currentData) return true; // a new step appears in the next frame
         if (lesson && lesson->nextTouch && lesson->nextTouch->isActive()) {
             if (!lesson->nextTouch->component<Button>()->isEnabled()) return true; // the text cannot be skipped yet
-            led += isBetweenFights;
+            guidedTouches += isBetweenFights;
             return Tap({640, 700}, "listens to the guide"), true;
         }
         if (const auto* drag = findAny<TutorialDragTarget>()) return Drag(*drag), true;
@@ -156,7 +156,7 @@ protected:
             const Vector2 point = isBoxed ? Touches::screenRect(*finger->roundedBox).centre() : middleOf(*shown);
             const Object* touched = Touches::at(point);
             idle = 0;
-            led += isBetweenFights;
+            guidedTouches += isBetweenFights;
             if (touched && ++hands[touched->name()] == 1 && isDisturbed) return Restart(), true;
             return Tap(point, "follows the hand to " + (touched ? touched->path() : "nothing")), true;
         }

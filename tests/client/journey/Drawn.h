@@ -90,14 +90,14 @@ private:
     // Returns the highest contrast between a pixel of one picture and the same pixel of the other, within a part of
     // them.
     static double contrast(const Image& one, const Image& other, const Rect& part) {
-        double most = 1;
+        double highest = 1;
         for (int y = std::max(0, static_cast<int>(part.y)); y < std::min<int>(one.height, std::lround(part.top())); y++)
             for (int x = std::max(0, static_cast<int>(part.x)); x < std::min<int>(one.width, std::lround(part.right()));
                  x++) {
                 const double a = brightness(one, x, y), b = brightness(other, x, y);
-                most = std::max(most, (std::max(a, b) + 0.05) / (std::min(a, b) + 0.05));
+                highest = std::max(highest, (std::max(a, b) + 0.05) / (std::min(a, b) + 0.05));
             }
-        return most;
+        return highest;
     }
 
     static std::string judge(const Label& label, const Image& all, const Image& bare) {

@@ -80,7 +80,7 @@ public:
                 hands.clicks = hands.usesEscape = true;
                 noticeToClose = Notice();
                 isLeaving = false;
-                if (!follow(here, last, false, panels)) return;
+                if (!follow(here, lastMove, false, panels)) return;
                 continue;
             }
             presses++;
@@ -240,9 +240,9 @@ private:
     size_t logged = 0;
     std::set<std::string> unreadable; // labels whose faults have been reported
     std::set<std::string> pressed; // names of buttons
-    std::map<std::string, int> again; // buttons to press once more, with the value of `round` when this was found
+    std::map<std::string, int> toRepeat; // buttons to press once more, with the value of `round` when this was found
     std::vector<std::string> screens; // the open screens, the present one last
-    std::string last; // a button's name, or for example "the back key"
+    std::string lastMove; // a button's name, or for example "the back key"
     Vector2 lastPlace; // where a button was pressed last, in pixels
     std::map<std::string, int> turns;
     std::map<std::string, int> tries; // how often nextAgain() has chosen each button on the present screen
@@ -374,7 +374,7 @@ private:
             if (isOpen || button == choices.end()) continue;
             const Texts before = texts();
             pressAside(**button);
-            const std::string name = last;
+            const std::string name = lastMove;
             if (Object* back = Journey::pressable(panel + (isShop ? "/Back" : "/Close")))
                 pressAside(*back); // a locked panel has no such button
             World::run(30); // lets the panel close
@@ -385,8 +385,8 @@ private:
         }
     }
     void pressAside(Object& button) { // the exploration does not count it as pressed
-        last = nameOf(button);
-        if (tells) std::printf("%*s(%s)\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
+        lastMove = nameOf(button);
+        if (tells) std::printf("%*s(%s)\n", static_cast<int>(screens.size()) * 2, "", lastMove.c_str());
         tap(button);
         settle();
     }
@@ -429,14 +429,14 @@ private:
             frame();
             calm = whyBusy() ? 0 : calm + 1;
         }
-        if (calm < 20) fault(format("the game is busy {0} for 20 s after {1}", whyBusy() ? whyBusy() : "", last));
+        if (calm < 20) fault(format("the game is busy {0} for 20 s after {1}", whyBusy() ? whyBusy() : "", lastMove));
         for (; logged < log.entries.size(); logged++) {
             const LogEntry& entry = log.entries[logged];
             if (entry.kind != LogKind::Log && !contains(entry.message, expected))
-                fault("\"" + entry.message.substr(0, 300) + "\" after " + last);
+                fault("\"" + entry.message.substr(0, 300) + "\" after " + lastMove);
         }
         readTexts();
-        arrived(last);
+        arrived(lastMove);
     }
     // Reports texts that are still wrong half a second later: before, a screen may have been opening or closing.
     void readTexts() {
@@ -445,7 +445,7 @@ private:
         World::run(30);
         for (auto& [where, text, what] : Readable::faults())
             if (const std::string name = withoutNumbers(where->path()); unreadable.insert(name).second)
-                fault("TEXT " + name + " \"" + text + "\" " + what + " after " + last);
+                fault("TEXT " + name + " \"" + text + "\" " + what + " after " + lastMove);
     }
     static std::string withoutNumbers(std::string path) {
         std::erase_if(path, [](char c) { return c >= '0' && c <= '9'; });
@@ -457,7 +457,7 @@ private:
         settle();
     }
     void touchGround() {
-        last = "the ground";
+        lastMove = "the ground";
         if (tells) std::printf("  the ground\n");
         Input::tap({static_cast<float>(Graphics::width()) / 2, 300});
         World::run(2);
@@ -469,20 +469,20 @@ private:
         if (const auto choices = buttons(); !choices.empty() && dice.chance(0.6f))
             from = Touches::screenRect(*(*dice.pick(choices))->below<Area>()).centre();
         if (hands.avoids(from)) return;
-        last = hands.move(from, dice);
-        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
+        lastMove = hands.move(from, dice);
+        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", lastMove.c_str());
         settle();
         std::string held = Hands::stillHeld(); // a list that was thrown rolls on, and a touch would only stop it
         for (int rests = 0; rests < 60 && !held.empty(); rests++) {
             World::run(5);
             held = Hands::stillHeld();
         }
-        if (!held.empty()) fault(held + " is still held after " + last);
+        if (!held.empty()) fault(held + " is still held after " + lastMove);
     }
     // Presses the back key, or touches a random place.
     void touchElsewhere(Random& dice) {
         if (dice.chance(0.5f)) {
-            last = "the back key";
+            lastMove = "the back key";
             for (bool down : {true, false}) {
                 Input::feedKey(Key::Back, down);
                 World::run(2);
@@ -490,23 +490,23 @@ private:
         } else {
             const Vector2 point{dice.range(0.0f, static_cast<float>(Graphics::width())),
                                 dice.range(0.0f, static_cast<float>(Graphics::height()))};
-            last = format("a touch at {0:F0},{1:F0}", point.x, point.y);
+            lastMove = format("a touch at {0:F0},{1:F0}", point.x, point.y);
             Input::tap(point);
             World::run(2);
         }
-        if (tells) std::printf("  %s\n", last.c_str());
+        if (tells) std::printf("  %s\n", lastMove.c_str());
         settle();
     }
     void press(Object& button, bool mayMiss = false) { // mayMiss: something may cover the button before the press
         const Vector2 place = Touches::screenRect(*button.below<Area>()).centre();
         if ((place - std::exchange(lastPlace, place)).length() < 80)
             World::run(20); // otherwise the game ignores this press as the second click of a double click
-        last = nameOf(button);
+        lastMove = nameOf(button);
         hands.made["presses"]++;
-        pressed.insert(last);
-        again.erase(last);
-        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
-        const bool isPassing = last.find("QuestCompletePanel") != last.npos; // a notice that closes by itself
+        pressed.insert(lastMove);
+        toRepeat.erase(lastMove);
+        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", lastMove.c_str());
+        const bool isPassing = lastMove.find("QuestCompletePanel") != lastMove.npos; // a notice that closes by itself
         if (!mayMiss && !isPassing && !isFighting()) {
             tap(button);
         } else { // the buttons of a fight disappear when the party walks on
@@ -525,8 +525,8 @@ private:
             if (other != &button && alike.size() < 3 && nameOf(*other) == name) alike.emplace_back(*other);
         for (auto& one : alike) {
             if (!one || !reaches(*one)) continue;
-            const SlotBase* card = one->component<SlotBase>();
-            const bool isEmpty = card && card->isEmpty(); // an empty slot need not react
+            const SlotBase* slot = one->component<SlotBase>();
+            const bool isEmpty = slot && slot->isEmpty(); // an empty slot need not react
             press(*one);
             if (isEmpty || where() != here || look() != before) return true;
         }
@@ -535,8 +535,8 @@ private:
     void pressBackKey() {
         const Notice before = notice();
         const Ref<Object> screen = modal(); // the screen of the next summoned hero may look the same
-        last = "the back key";
-        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
+        lastMove = "the back key";
+        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", lastMove.c_str());
         for (bool down : {true, false}) {
             Input::feedKey(Key::Back, down);
             World::run(2);
@@ -558,7 +558,7 @@ private:
             if (contains(name, skipped)) continue;
             int order = 0;
             if (button == back) order = pressed.contains(name) ? 1 : 2;
-            else if (again.contains(name)) order = button->component<Toggle>() ? 3 : 4 + 2 * again[name];
+            else if (toRepeat.contains(name)) order = button->component<Toggle>() ? 3 : 4 + 2 * toRepeat[name];
             else if (!pressed.contains(name)) order = 4 + 2 * waiting[name].round + !button->component<Toggle>();
             if (order <= bestOrder) continue;
             best = button;
@@ -624,10 +624,10 @@ private:
             std::string opener = from.opener;
             for (size_t steps = screens.size(); steps > 0 && !there.contains(opener) && openers.contains(opener);
                  steps--) {
-                again[opener] = round;
+                toRepeat[opener] = round;
                 opener = openers.at(opener);
             }
-            again[opener] = round;
+            toRepeat[opener] = round;
             return true;
         });
     }

@@ -65,9 +65,9 @@ struct HeroJourney {
     static WorldInventoryScript& hub() { return *Journey::shown("NewInventory")->component<WorldInventoryScript>(); }
 
     static void touchHero(int64_t id) {
-        HeroSlot* card = hub().heroInventory->GetViewSlot(id);
-        ASSERT_TRUE(card) << "hero " << id << " is not in the list";
-        tap(card->object());
+        HeroSlot* slot = hub().heroInventory->GetViewSlot(id);
+        ASSERT_TRUE(slot) << "hero " << id << " is not in the list";
+        tap(slot->object());
         World::run(60);
     }
     static void go(const std::string& menu) {

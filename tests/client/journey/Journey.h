@@ -156,11 +156,11 @@ public:
             return std::ranges::count_if(screen.GetPartySlots(), [](auto& place) { return place->UID != 0; }) >= 4;
         };
         for (int page = 0; page < 20 && !isFull(); page++) {
-            std::vector<Ref<Object>> cards;
+            std::vector<Ref<Object>> slots;
             for (Object* object : activeObjects())
-                if (object->name() == "HeroSlot" && object->above<HeroInventoryView>()) cards.emplace_back(*object);
-            for (auto& card : cards) {
-                if (!isFull() && card && reaches(*card)) tap(*card);
+                if (object->name() == "HeroSlot" && object->above<HeroInventoryView>()) slots.emplace_back(*object);
+            for (auto& slot : slots) {
+                if (!isFull() && slot && reaches(*slot)) tap(*slot);
                 if (shown("MessagePopup")) touch("MessagePopup/Quit"); // this hero may not join
             }
             Input::feedWheel(-3); // scrolls the list, over which the pointer still is

@@ -17,10 +17,10 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
         return fight && fight->Act == 1 && fight->Stage == stage;
     };
     for (int stage = 1; stage <= 5; stage++) {
-        player.led = 0;
+        player.guidedTouches = 0;
         ASSERT_TRUE(player.playUntil([&] { return isIn(stage); })) << "he does not find 1-" << stage << "\n"
                                                                    << player.story();
-        EXPECT_LE(player.led, 5) << "errands before 1-" << stage;
+        EXPECT_LE(player.guidedTouches, 5) << "errands before 1-" << stage;
         if (stage == 5) break;
         ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
     }

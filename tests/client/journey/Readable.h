@@ -51,7 +51,7 @@ public:
             all.push_back(print);
         }
         for (const RowList& list : componentsOf<RowList>())
-            if (list.isActive() && list.count() == 0 && !hasWord(list))
+            if (list.isActive() && list.count() == 0 && !hasText(list))
                 found.push_back({&list.object(), "", "is an empty list without a word"});
         return found;
     }
@@ -128,7 +128,7 @@ private:
     }
 
     // Whether the player sees a text in place of an empty list. Also true if something covers the list.
-    static bool hasWord(const RowList& list) {
+    static bool hasText(const RowList& list) {
         const Panel* panel = clipping(list.object());
         if (!panel) return true;
         const Rect place = Touches::screenRect(*panel);
