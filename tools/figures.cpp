@@ -1,11 +1,11 @@
 // Makes the models and faces of heroes and monsters from recipes, which are text files of a few lines:
 //
 //     ./play figures                   makes all models: figures/Knight.txt becomes models/Knight.glb
-//     ./play figures Knight            makes only this one
+//     ./play figures Knight            makes only models/Knight.glb
 //     ./play figures --show looks.png Knight Knight_Red Goblin    draws these figures side by side
-//     ./play figures --moves moves.png Knight                     draws all moves of this figure
-//     ./play figures --armed moves.png Knight                     the same, but it never puts its weapons away
-//     ./play figures --sides sides.png Knight Run Attack          draws these moves from eight sides
+//     ./play figures --moves moves.png Knight                     draws the Knight in all its moves
+//     ./play figures --armed moves.png Knight                     the same, with weapons in the hands in all moves
+//     ./play figures --sides sides.png Knight Run Attack          draws the moves "Run" and "Attack" from eight sides
 //     ./play figures --faces 128                                  draws all missing faces, 128 pixels wide
 //     ./play figures --faces 128 H001100_Knight_Red               draws pictures/faces/H001100_Knight_Red.png again
 //     ./play figures --faces 128 H001100_Knight_Red:Laughing      draws H001100_Knight_Red_Laughing.png, in this mood

@@ -3,7 +3,7 @@
 //     pack CONTENT-FOLDER [TARGET-FOLDER]
 //
 // Without a target folder, it only checks. engine/store/Packer.h describes which file goes into which bundle. Files
-// that belong to none are written to application.bundle, beside the target folder.
+// that belong to no bundle are written to application.bundle, beside the target folder.
 //
 // "pack --classes FILE" lists all fields and operations that templates can use. The build compares this list to know
 // whether unchanged content has to be packed again.

@@ -13,19 +13,19 @@
 //     --from 2,1,3            position of the camera, for a template that is shown alone
 //
 // The player
-//     --new 1-2               a new player who has won the stages up to 1-2, or none: 0-0. Otherwise everything is open
-//     --party 1100,3100       numbers of the heroes who stand in the town or fight
+//     --new 1-2               a new player who has won the stages up to 1-2 (0-0: none); usually, everything is open
+//     --party 1100,3100       IDs of the heroes who stand in the town or fight
 //     --visit 5               visits the town of friend 5
 //     --guild 1               the player is a member of a guild
 //
 // Steps before the picture, in the order in which they are written
 //     --tap 944,600           taps this place: pixels from the upper left corner of the picture
 //     --drag 900,300:200,300  drags from the first place to the second one
-//     --hold 900,300:200,300  the same, but the finger stays down
-//     --press List/Go         taps the object whose path ends like this
-//     --tell OpenCulvert      calls an operation of the lobby; many of them open a screen
+//     --hold 900,300:200,300  drags in the same way, but keeps the finger on the screen
+//     --press List/Go         taps the object whose path ends with "List/Go"
+//     --tell OpenCulvert      calls a handler of the lobby; many of them open a screen
 //     --type "Night Owls"     writes into the text field that was tapped before
-//     --wait 1.5              waits so many seconds; after each other step it is half a second or more
+//     --wait 1.5              waits 1.5 seconds; after each other step, the pause is half a second or more
 //     --resize 720x960        changes the size of the window
 //     --tutorial Tutor_4:2    shows the second step of the tutorial Tutor_4
 //
@@ -38,17 +38,17 @@
 //     --status Stun,Sleep     a second before the picture, one unit is stunned and another one falls asleep
 //     --result WIN            wins after --at seconds and shows the result, before the steps; LOSE loses
 //     --result BLOW           stops at the blow that wins the battle; --film 8,0.2 shows it
-//     --runs 3                the battle is repeated automatically, now for the fourth time
-//     --dice 2                other random numbers than usual: another battle or, for screens, another account
+//     --runs 3                pretends that the battle has been repeated automatically three times before
+//     --dice 2                seed of the random numbers, usually 1: changes the battle or, for screens, the account
 //     --measure 20            lets at least 20 units fight, and prints how long frames take
-//     --seen 30               fights on for 30 seconds, and prints how much of the figures and numbers can be seen
+//     --seen 30               fights on for 30 seconds, and prints how much of the characters and texts can be seen
 //
 // Sounds. Templates that are shown alone have none. "./play sounds --measure fight.wav" measures the recording.
 //     --sound fight.wav       records all sounds, and prints which were played most often
 //     --hear music,ui         only sounds with one of these words in their names
 //
-// The game begins on the same Friday morning for every picture. For an offer of the shop, the clock goes on to the next
-// day on which it is made. The terminal shows only errors; build/picture.log has the whole log.
+// The game begins on the same Friday morning for every picture. For an offer of the shop, the clock moves on to the
+// next day on which the shop makes this offer. The terminal shows only errors; build/picture.log has the whole log.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -78,8 +78,8 @@
 using namespace engine;
 using namespace picture;
 
-// Points the camera that showTemplate() has made at everything that its stage shows now. Screens, scenes and battles
-// have no such stage, and keep their camera.
+// Moves the camera of a template that is shown alone, so that the whole template is in the picture. Screens, scenes and
+// battles have no object "Stage", and keep their camera.
 static void aim(const Wish& wish) {
     Object* stage = findObject("Stage");
     if (!stage || !stage->below<Camera>()) return;
@@ -118,7 +118,7 @@ static void showTemplate(const Wish& wish) {
     clone(*source, root).show();
 }
 
-// Returns the path of a screen or scene that needs the running game. Empty if the name belongs to something else.
+// Returns the path of a screen or scene, which can be shown only in the running game. Empty for all other templates.
 static std::string pathInGame(const ContentFolder& content, const std::string& name) {
     for (auto& path : content.paths())
         if (path.ends_with("/" + name + ".txt"))
@@ -164,7 +164,7 @@ int main(int count, char** words) {
         for (int i = 1; i <= wish.pictures; i++) {
             const std::string number = wish.pictures > 1 ? std::to_string(i) : "";
             const std::string file = std::filesystem::path(wish.file).replace_extension().string() + number + ".png";
-            if (i > 1 && wish.between > 0.2) run(wish.between); // draws only the end of this time
+            if (i > 1 && wish.between > 0.2) run(wish.between); // draws only the last frames, to save time
             else if (i > 1) World::run(std::max(1.0, wish.between * 60));
             if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
         }

@@ -1,15 +1,15 @@
-// Simulates new players who fight their way through the story, and prints how far they get, and how far they should:
+// Simulates new players of the story, and prints how far they get, and how far they should get:
 //
 //     ./play progress              eight careful players and eight forgetful ones, two hours each
 //     ./play progress 24 180       24 of each, three hours
 //     ./play progress 24 180 2     the same, but only two play at once
-//     ./play progress 24 180 2 forgetful     only the forgetful ones; "careful" lets only the others play
+//     ./play progress 24 180 2 forgetful     only the forgetful players; "careful": only the careful ones
 //     ./play progress 24 180 2 both 101      the players 101 to 124, who have other random numbers
-//     ./play progress 24 180 2 acts          careful ones who use skills by hand; also "watches", "keeps" and others
+//     ./play progress 24 180 2 acts          careful players who use skills by hand; Hand.h lists other ways to fight
 //     ./play progress ways 1-1 1-8           compares all ways of fighting in these stages: see tools/progress/Ways.h
 //
-// Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the
-// game. tools/progress/Player.cpp describes what else they do.
+// Forgetful players never notice half of their gifts. Rewards come from the game's tables, and each battle is fought as
+// in the game. tools/progress/Player.cpp describes what else the players do.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -75,7 +75,7 @@ FILE* begin(uint64_t dice, float minutes, bool isCareless, Way way) {
     if (pipe(report) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
         close(report[0]);
-        DateTime::setClock(DateTime::localNow()); // the game's clock moves only while the player is away
+        DateTime::setClock(DateTime::localNow()); // stops the clock, which Player advances between two visits
         const NewAccount isNew;
         Emulation device;
         Player player(device.player, fight, dice, isCareless, way);
@@ -177,7 +177,7 @@ std::string nameOf(int stage) {
 
 // Prints the stages that some players did not win at the first try.
 void printLosses(const std::vector<Report>& players) {
-    std::map<int, std::pair<int, int>> losses; // by stage: number of these players, and the most tries that one needed
+    std::map<int, std::pair<int, int>> losses; // by stage: players with several tries; maximum number of tries
     for (auto& player : players)
         for (auto& [id, stage] : player.stages)
             if (stage.tries > 1) {
@@ -205,8 +205,8 @@ std::string holdUp(const Report& player, float from, float until) {
     return format("{0} ({1} tries)", nameOf(stage), player.stages.at(stage).tries);
 }
 
-// Prints what new things most players see, and at which minute, and then each wait of more than ten minutes for
-// something new.
+// Prints which new things most players see, and in which minute. Then prints each time span of more than ten minutes in
+// which a player sees nothing new.
 void printNovelties(const std::vector<Report>& players, int minutes) {
     std::map<std::string, std::vector<float>> seen;
     std::vector<std::string> waits;
@@ -308,7 +308,7 @@ int main(int count, char** arguments) try {
         std::vector<Report> players;
         size_t ended = 0;
         for (int dice = first; dice < first + wanted; dice++) {
-            // If enough are playing, waits until one has ended. His report stays in the pipe until end() reads it.
+            // If enough players are running, waits until one has ended. The report stays in the pipe for end().
             if (playing.size() - ended == atOnce && wait(nullptr) > 0) ended++;
             playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless, way));
         }

@@ -1,7 +1,7 @@
 // Plays the scores in content/scores and writes each piece as a sound:
 //
-//     sounds CONTENT-FOLDER [NAME...]       all, or those whose names contain one of these words
-//     sounds CONTENT-FOLDER --check         measures the files; fails if one is not as loud as its score says
+//     sounds CONTENT-FOLDER [NAME...]       writes all pieces, or only those whose names contain one of these words
+//     sounds CONTENT-FOLDER --check         measures the written files; fails if one is not as loud as its score says
 //     sounds CONTENT-FOLDER --lines NAME    measures each line of a piece, also as a small speaker plays it: the melody
 //                                           should be the loudest by 3 dB
 //     sounds CONTENT-FOLDER --measure FILE  measures a recording of the game, see --sound in tools/picture.cpp
@@ -29,7 +29,7 @@ namespace {
 
 struct Job {
     const Piece* piece;
-    int take; // 1 or more; 0 if the piece has only one
+    int take; // number of the variant, from 1; 0: the piece has only one
     std::string path() const { return "sounds/" + piece->name + (take ? std::to_string(take) : "") + ".ogg"; }
 };
 
@@ -69,7 +69,7 @@ std::string write(const Scores& scores, const Job& job, const std::string& folde
     if (!job.piece->has("loops")) trim(sound);
     std::string bytes = encode(sound, !isMusic);
     bool mono = false;
-    const float lost = wanted - loudnessOf(decode(bytes, mono), !isMusic, isMusic); // by encoding, up to 1 dB
+    const float lost = wanted - loudnessOf(decode(bytes, mono), !isMusic, isMusic); // dB lost by encoding, up to 1
     if (lost > 0.3f) {
         makeAsLoudAs(wanted + lost, sound, !isMusic, isMusic, highestPeak);
         bytes = encode(sound, !isMusic);
@@ -160,7 +160,7 @@ int main(int count, char** arguments) {
         }
         if (onlyChecks) {
             bool isRight = true;
-            std::map<std::string, std::string> openings; // pieces by their first notes: no two should begin alike
+            std::map<std::string, std::string> openings; // first notes and names of pieces: no two may begin alike
             for (auto& job : jobs) {
                 isRight &= check(job, content);
                 if (!job.piece->isMusic() || !job.piece->has("loops")) continue;
@@ -179,7 +179,7 @@ int main(int count, char** arguments) {
         for (auto& job : jobs)
             written.push_back(std::async(std::launch::async, [&, job] {
                 free.acquire();
-                const std::shared_ptr<void> done(nullptr, [&](void*) { free.release(); }); // freed also after an error
+                const std::shared_ptr<void> done(nullptr, [&](void*) { free.release(); }); // also runs after an error
                 return write(scores, job, arguments[1]);
             }));
         for (auto& line : written) std::printf("%s\n", line.get().c_str());

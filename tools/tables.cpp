@@ -1,4 +1,4 @@
-// Writes the four tables that are made from others, checks all tables and texts of the game, and notes in
+// Writes the four tables that are computed from other tables, checks all tables and texts of the game, and notes in
 // docs/skills.md which heroes and monsters have which skills:
 //
 //     ./play tables            after every change of a table
@@ -34,7 +34,8 @@ int main(int count, char** arguments) {
             // Without this, a bad row would end the program here. checkTables() reports it later.
             TableFaults ignored([](auto&, int, auto&) {});
             for (auto& [name, text] : CSUtil::BuildIndexTables())
-                if (content->read("tables/" + name + ".csv") != text) // else the next build would pack all content anew
+                // Leaves unchanged files alone, since the next build would otherwise pack all content again.
+                if (content->read("tables/" + name + ".csv") != text)
                     Files::write(folder + "/tables/" + name + ".csv", text);
         }
         const ContentFolder code(folder + "/../client");

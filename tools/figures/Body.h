@@ -20,8 +20,8 @@ public:
     class Posed {
     public:
         Posed(const Body& body, const Skeleton& pose);
-        // Returns for each part how deep a place lies inside it. A negative value is the distance to the part, at most
-        // `farthest`.
+        // Returns for each part of the body how deep `place` lies inside the part. A negative value is the distance to
+        // the part, at most `farthest`.
         std::array<float, PartCount> depths(engine::Vector3 place) const;
 
     private:
@@ -30,7 +30,7 @@ public:
             uint8_t bone;
             float squaredReach;
             engine::Vector3 atRest, middle;
-            engine::Vector3 right, up, forward; // axes of the resting figure, turned with the bone
+            engine::Vector3 right, up, forward; // axes of the resting figure, turned with the bone in this pose
         };
         const Body& body;
         std::vector<Piece> pieces;

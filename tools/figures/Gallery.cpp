@@ -107,7 +107,8 @@ void drawFigures(const std::vector<std::string>& figures, const std::string& fil
 }
 
 void drawMoves(const std::string& figure, const std::string& file, bool isArmed) {
-    constexpr int widest = 16, moments = 4; // moves in a row; figures for each move
+    // The picture shows up to 16 moves side by side, and each move at 4 moments, one below the other.
+    constexpr int widest = 16, moments = 4;
     const Look look = lookOf(figure);
     const int count = static_cast<int>(look.model->clips.size());
     std::vector<std::vector<std::pair<Look, Pose>>> rows(static_cast<size_t>((count + widest - 1) / widest * moments));
@@ -170,14 +171,14 @@ struct View {
 };
 constexpr float half = 1.5f; // half the height of the picture without its margin, in units of View::reach
 
-// Puts on the head what the hero's template attaches there, such as a candle, which distinguishes heroes with the same
-// figure. Returns the height of its top, or 0 if there is nothing.
+// Copies to the head what the hero's template attaches there, for example a candle. Such things distinguish heroes with
+// the same figure. Returns the height of their upper end, or 0 if there are none.
 float wearOnHead(const Figure& own, Object& head) {
     constexpr float flame = 0.2f; // metres
     const Object* worn = own.object().findPath(head.name());
     if (!worn) return 0;
     for (Object& thing : worn->children()) clone(thing, head);
-    World::run(60); // one second, until its flames burn
+    World::run(60); // one second, until the flames of a candle burn
     float top = 0;
     for (auto* part : head.allBelow<MeshRenderer>()) top = std::max(top, part->bounds().high.y);
     return head.below<ParticleSystem>() ? top + flame : top;
@@ -205,11 +206,11 @@ View viewOfFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     all.high.y = std::max(all.high.y, wearOnHead(own, *figure.find("Bip001 Head")));
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
     const float tall = all.high.y - head.position().y;
-    // Large figures have small heads, so the height above the neck limits the view.
+    // `reach` grows with the figure. But large figures have small heads, so the height above the neck limits it.
     reach = mood ? std::min(reach * 0.9f, tall * 0.5f) : std::min(reach, tall * 0.48f);
     Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     const float cut = all.high.y - middle.y - half * reach;
-    if (!mood && cut > 0) { // shows the whole hat, since a cut one would look wrong in a larger frame
+    if (!mood && cut > 0) { // part of the hat is outside: shows more, so that all of it fits
         reach += cut / (2 * half);
         middle.y += cut / 2;
     }
@@ -221,7 +222,7 @@ View viewOfThing(const Object& source) { // for a template without a figure, suc
     Object& thing = clone(source);
     thing.show();
     thing.transform().setRotation(Quaternion::euler(0, 202, 0));
-    World::run(60); // one second, until its flames burn
+    World::run(60); // one second, until the flames of a lantern burn
     if (const auto* body = thing.component<CapsuleCollider>(); body && body->height <= 1) // shows small things whole
         return {thing.transform().toWorld(body->centre + Vector3{0, 0.08f, 0}), 0.42f * body->height};
     std::optional<Box> all;

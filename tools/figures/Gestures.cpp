@@ -1,5 +1,5 @@
-// Clips of figures that do not fight. Where a clip does not mention the legs, they stand as in atEase, whatever the
-// stance is.
+// Clips of figures that do not fight. If a clip does not mention the legs, they move as in atEase, whatever stance the
+// figure has in a fight.
 #include "tools/figures/Moves.h"
 
 const char* const atEase = R"(
@@ -17,7 +17,7 @@ length=2 loop
 )";
 
 const Move gestures[] = {
-    // ---- Manners: what a figure does between its gestures ----
+    // ---- Clips that play between two gestures ----
     {"Hip", R"(
 length=3.6 loop
 [Bip001]

@@ -57,7 +57,7 @@ void keepWeaponsAboveGround(std::vector<std::unique_ptr<Clip>>& clips, const Scu
     if (!arm.isArmed()) return;
     for (auto& clip : clips) {
         if (clip->name() == firstAtEase) return; // keepWeaponsOutside() adjusts the clips from here on
-        const int frames = std::max(1, static_cast<int>(std::lround(clip->length * 30))); // as many as the model has
+        const int frames = std::max(1, static_cast<int>(std::lround(clip->length * 30))); // 30 a second, like the model
         Clip::Track hand{.part = "Bip001 R Hand", .what = Clip::What::Turn};
         bool isLifted = false;
         for (int frame = 0; frame <= frames; frame++) {
@@ -81,7 +81,8 @@ void keepStaffOnGround(Sculptor& figure, const Clip& ready) {
         arm.pose(ready, ready.length * share);
         deepest = std::max(deepest, -arm.lowest().y);
     }
-    const Vector3 up = Vector3::forward() * deepest; // forward is along the staff, which stands almost upright
+    // In the resting figure, the staff points forward. In the stance, it stands almost upright.
+    const Vector3 up = Vector3::forward() * deepest;
     for (Mesh::Vertex& vertex : figure.vertices)
         if (figure.bones[vertex.bones[0]].name == "Weapon" && vertex.weights[0] > 0) vertex.place += up;
     for (Bone& bone : figure.bones)

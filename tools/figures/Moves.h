@@ -11,9 +11,10 @@ struct Move {
 };
 extern const Move moves[];
 extern const int moveCount;
-constexpr const char* firstAtEase = "Stand"; // the first clip of figures that do not fight; only such clips follow
+// The first clip for figures that do not fight. All clips after it are for such figures, too.
+constexpr const char* firstAtEase = "Stand";
 extern const Move gestures[]; // for figures that do not fight; bones that a clip leaves out move as in atEase
 extern const int gestureCount;
 extern const char* const atEase;
-extern const Move slimeMoves[]; // the clips of a fight, for slimes
+extern const Move slimeMoves[]; // the clips of slimes in a fight
 extern const int slimeMoveCount;

@@ -28,7 +28,7 @@ struct Recipe : game::FigurePicture { // FigurePicture names the colours: Recipe
     };
     static const char* const stripNames[StripCount];
 
-    // Reads a recipe, and changes the figure by one of its forms unless `form` is empty. Throws a FormatError.
+    // Reads a recipe. If `form` is not empty, applies this form. Throws a FormatError if the text is invalid.
     explicit Recipe(std::string_view text, const std::string& form = {});
 
     float size = 1.7f, head = 1, build = 1;

@@ -29,7 +29,7 @@ public:
     }
 
 private:
-    const std::vector<Bone> bones; // before the change
+    const std::vector<Bone> bones; // a copy, since reshape() changes the figure's own bones
     const Recipe& recipe;
 
     const Bone& boneOf(char side, const char* part) const {

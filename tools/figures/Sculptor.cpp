@@ -82,7 +82,7 @@ static void turnOutward(const std::vector<Mesh::Vertex>& vertices, size_t firstV
         std::swap(triangles[i + 1], triangles[i + 2]);
 }
 
-// Returns the normal that is most like that of a triangle. Null if all differ by more than `sharp` degrees.
+// Returns the normal that is closest to the direction of a triangle. Null if all differ by more than `sharp` degrees.
 static Vector3* nearest(std::vector<Vector3>& normals, Vector3 face, float sharp) {
     Vector3* best = nullptr;
     float most = std::cos(sharp * pi / 180);
@@ -92,7 +92,8 @@ static Vector3* nearest(std::vector<Vector3>& normals, Vector3 face, float sharp
     return best;
 }
 
-// Returns the normals at a point where triangles meet. Triangles that differ by less than `sharp` degrees share one.
+// Returns the normals at a point where triangles meet. Triangles share a normal if they differ by less than `sharp`
+// degrees.
 static std::vector<Vector3> sharedNormals(std::vector<Vector3> faces, float sharp) {
     std::sort(faces.begin(), faces.end(), [](Vector3 a, Vector3 b) { return a.length() > b.length(); });
     std::vector<Vector3> normals;
@@ -165,7 +166,7 @@ void Sculptor::surface(int rows, int columns, const Surface& at, bool paint) {
             const uint32_t b = a + 1, c = b + width, d = a + width;
             const float ac = distance(vertices[a].place, vertices[c].place);
             const float bd = distance(vertices[b].place, vertices[d].place);
-            if (bd < 0.98f * ac) // the longer diagonal would leave a notch where the surface is bent
+            if (bd < 0.98f * ac) // cuts along the shorter diagonal, since the longer one would leave a notch
                 triangles.insert(triangles.end(), {a, b, d, b, c, d});
             else triangles.insert(triangles.end(), {a, b, c, a, c, d});
         }

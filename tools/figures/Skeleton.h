@@ -9,7 +9,7 @@
 // The bones of a figure in one pose.
 class Skeleton {
 public:
-    struct Pose { // position and turn of each bone in its parent
+    struct Pose { // position and turn of each bone relative to its parent
         std::vector<engine::Vector3> places;
         std::vector<engine::Quaternion> turns;
     };

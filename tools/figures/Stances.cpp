@@ -524,8 +524,8 @@ void standIn(Clip& idle, const Stance& stance, const Clip& pose) {
     }
 }
 
-// Returns the same turn, but with angles near those of the other one: a clip that goes from 350 to 10 degrees would
-// turn all the way back.
+// Returns the same turn with angles close to those of `other`, for example 370 instead of 10 degrees after 350.
+// Otherwise the clip would turn all the way back.
 std::array<float, 4> nearTo(std::array<float, 4> turn, const std::array<float, 4>& other) {
     for (size_t i = 0; i < 3; i++) turn[i] += 360 * std::round((other[i] - turn[i]) / 360);
     return turn;
@@ -556,7 +556,7 @@ void beginAndEnd(Clip& clip, const Clip& pose, bool begins, bool ends) {
 
 } // namespace
 
-// Copies the tracks of another clip for bones that this one leaves out.
+// Copies the tracks of `other` for bones that `clip` leaves out.
 static void complete(Clip& clip, const Clip& other) {
     for (const Clip::Track& track : other.tracks) {
         if (find(clip, track)) continue;
@@ -610,7 +610,7 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
         std::vector<std::unique_ptr<Clip>> all;
         for (int i = 0; i < slimeMoveCount; i++)
             all.push_back(std::make_unique<Clip>(slimeMoves[i].name, slimeMoves[i].text));
-        for (int i = 0; i < moveCount; i++) // slimes have no arms: in place of a gesture they stand as in "Idle"
+        for (int i = 0; i < moveCount; i++) // slimes stand as in "Idle" during all clips that they have no moves for
             if (std::ranges::none_of(all, [&](auto& clip) { return clip->name() == moves[i].name; }))
                 all.push_back(std::make_unique<Clip>(moves[i].name, slimeMoves[0].text));
         const auto hop =
@@ -633,8 +633,8 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
     std::vector<std::unique_ptr<Clip>> all;
     for (int i = 0; i < moveCount; i++) {
         const std::string name = moves[i].name;
-        // Figures with a sword have three different attacks, those with a bow or staff only one. All others also have
-        // the wide swing of "Attack02".
+        // With a sword, only "Attack" is the strike of the weapon, and the other two attacks are different. With a bow
+        // or staff, all three are this strike. With other weapons, only "Attack02" differs: a wide swing.
         const bool changed = name == "Attack" || (name.starts_with("Attack") && kind != "sword" &&
                                                   (name == "Attack03" || kind == "bow" || kind == "staff"));
         const Strike* strike = changed ? &named(strikes, kind) : nullptr;

@@ -75,8 +75,8 @@ private:
     Vector3 skull(float along, float across, float out = 1) const;
     void head();
     void lock(Vector3 root, Vector3 bend, Vector3 tip, float width, float depth, Vector3 front);
-    // Returns a point on the head: `turn` degrees from the front towards its right hand, and `up` degrees above its
-    // middle. With `out` above 1 it lies outside the skin.
+    // Returns a point on the head: `turn` degrees from the front towards the figure's right hand, and `up` degrees
+    // above the middle of the head. With `out` above 1, the point lies outside the skin.
     Vector3 onHead(float turn, float up, float out = 1) const;
     void hair();
     void fringe(std::initializer_list<std::array<float, 4>> strands);

@@ -7,7 +7,8 @@ static const std::vector<std::string> weaponBone{"Weapon"}, shieldBone{"Shield"}
 
 static Vector3 ahead(Vector3 from, float far, float up = 0, float aside = 0) { return from + Vector3{aside, up, far}; }
 
-// At rest, hands hang down and what they hold points forward, so it stands upright when the arm bends.
+// Adds weapons and shields to the resting figure: its arms hang down, and a weapon points forward. So the weapon stands
+// upright when the forearm is raised to the front.
 void Tailor::hands() {
     s.sharp = 35;
     if (has("sword") || has("greatsword") || has("dagger")) sword();

@@ -200,7 +200,7 @@ void Tailor::coat() { // down to the boots, open over the legs, with two rows of
 
 void Tailor::breastplate() {
     s.use(Strip::Metal, {"Bip001 Spine1", "Bip001 Spine2"});
-    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b, 2.3f}, // 2.3: the shape of the chest inside
+    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b, 2.3f}, // 2.3: as square as the chest that it covers
             {{0, 0.66f, 0.008f}, 0.146f * b, 0.122f * b, 2.4f},
             {{0, 0.755f, 0.008f}, 0.156f * b, 0.122f * b, 2.4f},
             {{0, 0.83f, 0}, 0.118f * b, 0.095f * b, 2.2f}},

@@ -17,7 +17,8 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>, degrees = 180 / pi, centimetre = 0.01f;
 
-// Returns points on the surface of what hangs on a bone, relative to the grip, about as far apart as given.
+// Returns points on the surface of the weapon or shield that hangs on `bone`, relative to the grip. Neighbouring points
+// are about `apart` from each other.
 std::vector<Vector3> placesOn(const Sculptor& figure, size_t bone, float apart) {
     std::set<std::tuple<int, int, int>> known;
     std::vector<Vector3> all;
@@ -39,7 +40,7 @@ std::vector<Vector3> placesOn(const Sculptor& figure, size_t bone, float apart) 
     return all;
 }
 
-Quaternion between(Vector3 from, Vector3 to) { // the shortest turn
+Quaternion between(Vector3 from, Vector3 to) { // the shortest turn that maps one direction to the other
     const Vector3 axis = cross(from, to);
     if (axis.length() < 0.0001f) return dot(from, to) > 0 ? Quaternion() : Quaternion::around(Vector3::up(), 180);
     return Quaternion::around(axis, angleBetween(from, to));
@@ -54,8 +55,8 @@ public:
     bool isEmpty() const { return places.empty(); }
 
     float deepestInHead(const Clip& clip) const;
-    // Adds a track that turns the held thing in the hand, if that is better than holding it as the clip does. `ready`
-    // is the stance, from which and into which the game fades clips.
+    // Adds a track that turns the weapon or shield in the hand, unless the clip already holds it well. `ready` is the
+    // stance in a fight, since the game fades from it into clips and back.
     void fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const;
 
 private:
@@ -204,7 +205,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
         const auto pose = skeleton.poseOf(clip, clip.length * static_cast<float>(moment) / last);
         auto& each = costs.emplace_back();
         for (const Quaternion turn : turns) each.push_back(0.5f * effortOf(turn, isAtEase));
-        for (const float share : {1.0f, 0.5f}) { // the pose of the clip, and the one halfway to the stance
+        for (const float share : {1.0f, 0.5f}) { // the clip's pose, and the pose halfway to the stance
             if (share < 1 && moment % 2 != 0) continue;
             Skeleton figure = skeleton;
             figure.take(Skeleton::between(ready, pose, share));
@@ -218,7 +219,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
     if (std::ranges::all_of(path, [](Quaternion turn) { return angleOf(turn) < 1; })) return;
 
     Clip::Track track{.part = skeleton.bones[bone].name, .what = Clip::What::Turn};
-    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30))); // as many as the model has
+    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30))); // 30 a second, like the model
     for (int frame = 0; frame <= frames; frame++) {
         const float share = static_cast<float>(frame) / static_cast<float>(frames), exact = share * last;
         const auto before = static_cast<size_t>(exact);

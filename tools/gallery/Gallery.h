@@ -61,7 +61,7 @@ inline void bringToLife() {
     value("Attack", 1265, 1180);
     value("Defence", 538, 538);
 
-    // Holding a card shows its name below.
+    // A long press on a card shows its name and level in the text below the cards.
     const char* names[] = {"Sword", "Bow", "Staff", "Shield"};
     for (int i = 0; i < 4; i++) {
         Object* card = root->findPath("Cards")->child(i);

@@ -49,7 +49,7 @@ static void pretendRuns(int runs) {
         for (auto& [id, item] : *UserDataManager::Instance->ITEMS()) AutoRepeatInfo::AddItemReward(*item);
 }
 
-// Returns new heroes with these numbers, at the level of the strongest monster of the wave.
+// Returns new heroes with these IDs, at the level of the strongest monster of the wave.
 static game::EnterStageScript::HeroInfos heroesFor(const std::vector<int>& numbers, int wave) {
     using namespace game;
     int level = 1;
@@ -185,7 +185,8 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     } else if (world == WORLD_TYPE::GUILDARENA) {
         enter(enterGuildWar(loader, party));
     } else if (world == WORLD_TYPE::ARENATWO) {
-        enter(UtilFunctions::BattleProcess(party)); // makes its own loader
+        // BattleProcess() makes a loader of its own.
+        enter(UtilFunctions::BattleProcess(party));
         loader->object().destroy();
         runUntil("the battle", [] { return Battle::Current() && !isShown("Loading_PageDoor"); });
     } else if (world == WORLD_TYPE::WORLDBOSS) {
@@ -196,7 +197,7 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
             const auto joining = UserDataManager::Instance->start(joinRaid(difficulty));
             runUntil("the guild", [&] { return !joining.isRunning(); });
         }
-        // The last argument leaves out the story of the stage.
+        // The last argument skips the story scenes of the stage.
         loader->Initialize(world, act, stage, *difficulty, party, owned, nullptr, false, 0, {}, false, true);
     }
     runUntil("the battle", [&] { return !loader; });
@@ -209,7 +210,8 @@ static void changeLiving(const std::vector<Ref<Object>>& units, Change change) {
 }
 
 // Brings the battle to its end soon: the winners lose no health, the losers have hardly any left. With `withLastBlow`,
-// the losers keep enough for a few blows, and the function returns after the last one, not at the result.
+// the losers keep enough health for a few blows, and the function returns right after the last blow. Otherwise it
+// returns when the result screen has opened.
 static void endFight(bool isWon, bool withLastBlow) {
     constexpr int someBlows = 500, endless = 1'000'000'000;
     game::UserDataManager::Instance->bTutorialEnd = true; // heroes cannot die while this is false
@@ -217,11 +219,12 @@ static void endFight(bool isWon, bool withLastBlow) {
     const auto weaken = [&](auto& unit) {
         unit.HP = std::min(unit.HP, withLastBlow ? std::min(unit.HPMaximum / 5, someBlows) : 1);
     };
-    runUntil("the result", 600, [&] { // seconds, since a world boss fights three parties, hero by hero
+    // Up to 600 seconds, since three parties fight a world boss one after another.
+    runUntil("the result", 600, [&] {
         const game::Battle* battle = game::Battle::Current();
         if (!battle) throw Error("the battle was refused");
         if (isWon) {
-            // Heroes get far more than their full health, which a single blow could take.
+            // Heroes get far more than their full health, since a single blow could take all of that.
             changeLiving(battle->Players(), [](auto& hero) { hero.HP = endless; });
             changeLiving(battle->Monsters(), weaken);
         } else {
@@ -229,7 +232,7 @@ static void endFight(bool isWon, bool withLastBlow) {
             changeLiving(battle->Monsters(), fill);
         }
         if (withLastBlow && game::Battle::IsDecided()) return true;
-        // Answers the question whether to revive the heroes: "Retry" is its button "Cancel".
+        // Declines to revive the heroes: the button "Cancel" of this question is the object "Retry".
         if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick");
         return game::ResultScript::Current != nullptr;
     });
@@ -260,7 +263,7 @@ static void giveStatuses(const std::vector<game::EffectType>& types) {
     }
 }
 
-// Saves time by drawing the battle only shortly before the picture.
+// Draws only the last moments before the picture, which saves much time.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);

@@ -4,8 +4,8 @@
 
 namespace picture {
 
-// Begins the battle that the wish names, such as DUNGEON-1-3, and takes the time that has passed in it from wish.at.
-// Returns false, and does nothing, if this is no name of a stage.
+// Begins the battle that the wish names, such as DUNGEON-1-3, and subtracts from wish.at the seconds that the battle
+// has already run. Returns false, and does nothing, if this is no name of a stage.
 bool showBattle(Wish& wish);
 
 } // namespace picture

@@ -45,7 +45,7 @@ static void addMonsters(int units) {
 
 void measureFrames(int units) {
     addMonsters(units);
-    const auto warm = game::Battle::Current()->start(warmUpAll()); // as the game does before a battle
+    const auto warm = game::Battle::Current()->start(warmUpAll()); // prepares drawing, as before each battle
     while (warm.isRunning()) World::frame(1.0 / 30);
     World::run(3); // the first frames take longer than usual
     World::addTurn(World::Turn::Layout, [] { drawingBegins = processorTime(); });

@@ -71,7 +71,7 @@ static Task<> liveUntil(std::string last) {
         player.userinfo->dungeonCost += row.cost;
         co_await player.world().DungeonEnter(row.world, row.act, row.stage, make<Party>(), row.difficulty, false, {});
         co_await player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {});
-        // In the game, the screen of the result gives this scroll.
+        // In the game, the result screen adds this scroll.
         if (row.act == 1 && row.stage == 4) player.userSummonResourceInformation->rare_scroll++;
     }
 }
@@ -120,7 +120,8 @@ void startGraphics(const Wish& wish) {
     Graphics::setQuality(wish.quality);
 }
 
-// Returns up to five heroes of the account, one for each wished number, or any hero if there is none of them.
+// Returns the account's IDs of up to five heroes, one for each hero in wish.party. If the account has none of these
+// heroes, returns any other hero.
 std::vector<int64_t> ownHeroes(const Wish& wish) {
     const auto& owned = game::UserDataManager::Instance->charInfo;
     std::vector<int64_t> ids;
@@ -135,7 +136,7 @@ std::vector<int64_t> ownHeroes(const Wish& wish) {
     return ids;
 }
 
-// Joins the first guild that the game recommends: it takes everybody.
+// Joins the first guild that the game recommends, since this guild accepts every player.
 Task<> joinGuild() {
     game::UserDataManager& player = *game::UserDataManager::Instance;
     const auto guilds = co_await player.guild().GetGuildRecommentList(true);
@@ -157,8 +158,8 @@ static void openForStage(const std::string& screen, const std::string& stage) {
     else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty);
 }
 
-// Opens a screen from the lobby as players do. So the screen also gets the data that it needs. Returns false if the
-// lobby does not lead to it.
+// Opens a screen from the lobby as players do, so that the screen gets the data that it needs. Returns false if the
+// lobby does not lead to this screen.
 static bool openByLobby(const std::string& name) {
     using namespace game;
     const auto way = std::ranges::find_if(LobbyWay::all(), [&](auto& way) { return way->panel == name; });
@@ -166,7 +167,7 @@ static bool openByLobby(const std::string& name) {
     else if (name == "ScenarioReplayPanel") UtilFunctions::CreateScenarioReplayPanel();
     else if (name == UtilFunctions::crystalShopAssetName) TellLobby("OpenCrystalShop");
     else if (name == "World" || name == "WorldUI") TellLobby("SwitchTownToWorldMap");
-    else if (name == "UserForum") TellLobby("OpenUserForum", storyHeroNumber); // it is about a hero
+    else if (name == "UserForum") TellLobby("OpenUserForum", storyHeroNumber); // this screen needs a hero
     else if (way != LobbyWay::all().end() && !(*way)->IsClosed()) TellLobby(Name(std::string_view((*way)->open.name)));
     else return false;
     const UILoadManager& screens = UILoadManager::Instance();
@@ -175,8 +176,8 @@ static bool openByLobby(const std::string& name) {
     return true;
 }
 
-// Opens an offer of the shop. If it is made only on some days of the week, the clock goes on to the next of them.
-// Returns false if the screen is no offer.
+// Opens an offer of the shop. If the shop makes this offer only on some days of the week, the clock moves on to the
+// next such day. Returns false if the screen is no offer.
 static bool openAsOffer(const std::string& name) {
     using namespace game;
     for (PackageOffer offer : enumValues<PackageOffer>()) {
@@ -203,7 +204,7 @@ static void openScreen(const std::string& name) {
         const Operation* initialize = component.kind().info->operations("Initialize", count);
         for (isFilled |= count > 0; count > 0; count--) fillsItself |= !(initialize++)->parameter;
     }
-    const bool hasPlace = source->below<Camera>(Hidden::Include); // it brings its own camera and place
+    const bool hasPlace = source->below<Camera>(Hidden::Include); // the screen has its own camera and scenery
     if (hasPlace && !fillsItself) clone(*source).show();
     else if (isFilled) OpenScreen(name); // logs an error if the screen needs a value
     else UILoadManager::Instance().Open(*GetScreen(name)); // part of other screens, shown as it stands in its template
@@ -236,7 +237,7 @@ void showInGame(const Wish& wish, const std::string& path) {
         if (!wish.stage.empty()) openForStage(name, wish.stage);
         else openScreen(name);
     } else if (name != currentScene()) {
-        World::onSceneLoaded([](auto&) { // shows the place without a battle
+        World::onSceneLoaded([](auto&) { // shows the scenery, but begins no battle
             if (game::Battle* battle = game::Battle::Current()) battle->TestGame = true;
         });
         auto entering = game::AssetBundleManager::Instance().start(enterScene(inKind));

@@ -39,7 +39,7 @@ struct Part {
 struct Body {
     const PlayerController* unit;
     Vector3 foot;
-    float height, radius, depth; // height and radius of its capsule; distance from the camera
+    float height, radius, depth; // height and radius of the unit's capsule; `depth` is the distance from the camera
     std::vector<Part> parts; // without its weapon
 };
 
@@ -113,8 +113,8 @@ bool isHidden(const Body& body, const std::vector<Body>& all, const Camera& came
     return 3 * seen < 2 * points;
 }
 
-// Checks the rims of all circles in which a blow will strike heroes: `hidden` counts the points that are behind a
-// figure.
+// Checks the rims of all circles that show where a blow will strike heroes: `hidden` counts the points of a rim that
+// are behind a character.
 void addRims(Share& hidden, const std::vector<Body>& all, const Camera& camera) {
     for (const GroundCircle& circle : componentsOf<GroundCircle>()) {
         const auto* shape = circle.object().component<MeshRenderer>();
@@ -156,7 +156,7 @@ float shared(const Rect& a, const Rect& b) { // the area that both cover
     return wide > 0 && high > 0 ? wide * high : 0;
 }
 
-// Returns where words cannot be read: beside the screen, and behind panels, buttons and signs.
+// Returns the areas where text cannot be read: outside the screen, and behind panels, buttons and icons.
 std::vector<Rect> blindSpots(const UIBattleHUD& hud, const Object& screen) {
     constexpr float far = 9999;
     const Vector2 corner = UIRoot::sizeFor(hud.object()) / 2;

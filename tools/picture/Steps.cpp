@@ -51,7 +51,7 @@ static void showTutorial(const std::string& wish) {
     if (!steps || number == 0 || number > steps->size()) throw ArgumentError("there is no step " + wish);
     const auto& step = *(*steps)[number - 1];
     Lessons::areOn = true;
-    if (TutorialScript::IsDanger(step)) { // this tutorial begins when its danger appears in the battle
+    if (TutorialScript::IsDanger(step)) { // this tutorial begins when a certain danger appears in the battle
         for (auto& [key, others] : GameDataTable::Instance().GetTutorialData())
             if (key != parts[0]) PlayerPrefsScript::SetInt(StoredKeys::Saw(key), 1);
         return runUnseen(120 * 60, [&] {

@@ -49,7 +49,7 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
          if (parts.size() > 1) wish.between = toDouble(parts[1]);
      }},
 
-    // What it shows
+    // What the picture shows
     {"--new", [](Wish& wish, auto& value) { wish.won = value; }},
     {"--stage", [](Wish& wish, auto& value) { wish.stage = value; }},
     {"--place", [](Wish& wish, auto& value) { wish.place = value; }},

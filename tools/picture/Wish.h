@@ -20,7 +20,7 @@ struct Step {
     double seconds = 0.5; // to wait afterwards
     bool lifts = true;
     std::string text; // for the text field that was tapped before
-    std::string pressed, told; // path of an object to tap; operation of the lobby to call
+    std::string pressed, told; // `pressed`: path of an object to tap; `told`: handler of the lobby to call
     std::string tutorial; // tutorial and number of its step, such as "Tutor_4:2"
     int width = 0, height = 0; // new size of the window; 0: unchanged
 };
@@ -35,7 +35,7 @@ struct Wish {
     double at = 0.5; // seconds to wait before the first step
     std::optional<Vector3> from;
     std::vector<Step> steps;
-    std::vector<int> party{1100, 3100, 28500}; // hero numbers
+    std::vector<int> party{1100, 3100, 28500}; // IDs of heroes
     bool hasParty = false; // --party was given
     struct Cast {
         int number = 0, slot = 0;
@@ -43,12 +43,12 @@ struct Wish {
     };
     std::optional<Cast> cast;
     std::optional<game::ResultScript::eRESULT> result;
-    bool lastBlow = false; // the picture shows the last blow, not the result
+    bool lastBlow = false; // stops at the last blow, before the result screen opens
     std::vector<game::EffectType> statuses;
     int64_t friendId = 0; // the friend whose town is visited; 0: none
     bool isMember = false; // the player belongs to a guild
     int units = 0; // units that must fight while frames are measured; 0: no measuring
-    double seen = 0; // seconds in which to measure what can be seen
+    double seen = 0; // seconds of the battle in which to measure how much the player can see; 0: no measuring
     int row = 1; // the row of a scene of the story that is shown
     int runs = 0; // automatic repetitions before this battle
     int zone = 1; // part of the stage in which the battle begins, from 1
