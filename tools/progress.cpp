@@ -70,7 +70,7 @@ T taken(FILE* stream) {
 
 // Starts a simulated player in a process of his own, because a process has only one game world. Returns the pipe from
 // which end() reads his report.
-FILE* begin(uint64_t dice, float minutes, bool isCareless, Way way) {
+FILE* begin(uint64_t seed, float minutes, bool isCareless, Way way) {
     int report[2];
     if (pipe(report) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
@@ -78,7 +78,7 @@ FILE* begin(uint64_t dice, float minutes, bool isCareless, Way way) {
         DateTime::setClock(DateTime::localNow()); // stops the clock, which Player advances between two visits
         const NewAccount isNew;
         Emulation device;
-        Player player(device.player, fight, dice, isCareless, way);
+        Player player(device.player, fight, seed, isCareless, way);
         player.play(minutes);
         FILE* out = fdopen(report[1], "w");
         put(out, player.totals);
@@ -307,10 +307,10 @@ int main(int count, char** arguments) try {
         std::vector<FILE*> playing;
         std::vector<Report> players;
         size_t ended = 0;
-        for (int dice = first; dice < first + wanted; dice++) {
+        for (int seed = first; seed < first + wanted; seed++) {
             // If enough players are running, waits until one has ended. The report stays in the pipe for end().
             if (playing.size() - ended == atOnce && wait(nullptr) > 0) ended++;
-            playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless, way));
+            playing.push_back(begin(static_cast<uint64_t>(seed), static_cast<float>(minutes), isCareless, way));
         }
         for (FILE* report : playing) players.push_back(end(report));
         while (wait(nullptr) > 0) {}

@@ -40,7 +40,7 @@ std::vector<Vector3> placesOn(const Sculptor& figure, size_t bone, float apart) 
     return all;
 }
 
-Quaternion between(Vector3 from, Vector3 to) { // the shortest turn that maps one direction to the other
+Quaternion shortestTurn(Vector3 from, Vector3 to) {
     const Vector3 axis = cross(from, to);
     if (axis.length() < 0.0001f) return dot(from, to) > 0 ? Quaternion() : Quaternion::around(Vector3::up(), 180);
     return Quaternion::around(axis, angleBetween(from, to));
@@ -95,7 +95,7 @@ void Grip::addTurns() {
     for (int i = 0; i < count; i++) { // directions, spread evenly over a sphere
         const float up = 1 - 2 * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
         const float level = std::sqrt(1 - up * up), around = static_cast<float>(i) * pi * (3 - std::sqrt(5.0f));
-        const Quaternion turn = between(axis, {level * std::cos(around), up, level * std::sin(around)});
+        const Quaternion turn = shortestTurn(axis, {level * std::cos(around), up, level * std::sin(around)});
         turns.push_back(turn);
         if (isBow)
             for (const float lean : {60.0f, -60.0f}) turns.push_back(turn * Quaternion::around(axis, lean));

@@ -50,16 +50,16 @@ static void pretendRuns(int runs) {
 }
 
 // Returns new heroes with these IDs, at the level of the strongest monster of the wave.
-static game::EnterStageScript::HeroInfos heroesFor(const std::vector<int>& numbers, int wave) {
+static game::EnterStageScript::HeroInfos heroesFor(const std::vector<int>& ids, int wave) {
     using namespace game;
     int level = 1;
     for (auto& monster : GameDataTable::Instance().GetMonsterInfos(wave))
         if (monster) level = std::max(level, monster->Level);
     EnterStageScript::HeroInfos heroes;
-    for (size_t i = 0; i < numbers.size(); i++) {
+    for (size_t i = 0; i < ids.size(); i++) {
         auto hero = make<CharacterInformation>();
         hero->id = static_cast<int64_t>(i) + 1;
-        hero->vnum = numbers[i];
+        hero->vnum = ids[i];
         hero->star_rate = 3;
         hero->level = level;
         hero->skill_level_0 = hero->skill_level_1 = hero->skill_level_2 = 1;
@@ -270,7 +270,7 @@ bool showBattle(Wish& wish) {
     if (parts.size() < 3 || parts.size() > 4 || !world) return false;
     const auto difficulty = toEnum<game::DUNGEON_DIFFICULTY>(parts.size() > 3 ? parts[3] : "EASY");
     startGame(wish);
-    gameRandom().seed(static_cast<uint64_t>(wish.dice));
+    gameRandom().seed(static_cast<uint64_t>(wish.seed));
     beginSound();
     if (wish.result) {
         fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]), difficulty);
@@ -304,9 +304,9 @@ bool showBattle(Wish& wish) {
         giveStatuses(wish.statuses);
     }
     runTo(drawn);
-    if (wish.seen > 0) measureSight(wish.seen);
+    if (wish.sightSeconds > 0) measureSight(wish.sightSeconds);
     startGraphics(wish);
-    if (wish.units) measureFrames(wish.units);
+    if (wish.measuredUnits) measureFrames(wish.measuredUnits);
     return true;
 }
 

@@ -80,7 +80,7 @@ static Task<> liveUntil(std::string last) {
 // earlier ones.
 static void startTitle(const Wish& wish) {
     DateTime::setClock(DateTime(2026, 12, 18, 9)); // a Friday morning
-    gameRandom().seed(static_cast<uint64_t>(wish.dice));
+    gameRandom().seed(static_cast<uint64_t>(wish.seed));
     listen(wish);
     game::Beginning::startsNew = !wish.won.empty();
     if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))

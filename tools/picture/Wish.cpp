@@ -58,9 +58,9 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
     {"--row", [](Wish& wish, auto& value) { wish.row = toInt(value); }},
     {"--zone", [](Wish& wish, auto& value) { wish.zone = toInt(value); }},
     {"--runs", [](Wish& wish, auto& value) { wish.runs = toInt(value); }},
-    {"--dice", [](Wish& wish, auto& value) { wish.dice = toInt(value); }},
-    {"--seen", [](Wish& wish, auto& value) { wish.seen = toDouble(value); }},
-    {"--measure", [](Wish& wish, auto& value) { wish.units = toInt(value); }},
+    {"--dice", [](Wish& wish, auto& value) { wish.seed = toInt(value); }},
+    {"--seen", [](Wish& wish, auto& value) { wish.sightSeconds = toDouble(value); }},
+    {"--measure", [](Wish& wish, auto& value) { wish.measuredUnits = toInt(value); }},
     {"--party",
      [](Wish& wish, auto& value) {
          wish.hasParty = true;

@@ -47,13 +47,13 @@ struct Wish {
     std::vector<game::EffectType> statuses;
     int64_t friendId = 0; // the friend whose town is visited; 0: none
     bool isMember = false; // the player belongs to a guild
-    int units = 0; // units that must fight while frames are measured; 0: no measuring
-    double seen = 0; // seconds of the battle in which to measure how much the player can see; 0: no measuring
+    int measuredUnits = 0; // units that must fight while frames are measured; 0: no measuring
+    double sightSeconds = 0; // how long to measure what the player can see; 0: no measuring
     int row = 1; // the row of a scene of the story that is shown
     int runs = 0; // automatic repetitions before this battle
     int zone = 1; // part of the stage in which the battle begins, from 1
     int quality = engine::Graphics::highestQuality;
-    int dice = 1; // seed of all random numbers
+    int seed = 1; // for all random numbers
     int pictures = 1;
     double between = 0.1; // seconds from one picture to the next
     std::string sound;
