@@ -37,7 +37,7 @@ TEST(Enum, FindsNames) {
         Found exact, ignoringCase, nameOrNumber;
     } cases[] = {
         {"Rare", 3, 3, 3},           {"rARE", none, 3, 3},
-        {"Common", 1, 1, 1},         {"common", 7, 1, 1}, // ignoring case, the lowest value is found
+        {"Common", 1, 1, 1},         {"common", 7, 1, 1}, // ignoring case, Common (1) wins over common (7)
         {"COMMON", none, 1, 1},      {"Rar", none, none, none},
         {"Rarer", none, none, none}, {"", none, none, none},
         {"3", none, none, 3},        {"-2", none, none, -2},

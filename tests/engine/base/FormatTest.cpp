@@ -31,7 +31,7 @@ TEST(Format, WritesEachCode) {
         {"{0:F1}", 5, "5.0"},
         {"{0:F0}", 2.5f, "3"},
         {"{0:F1}", 0.25f, "0.3"},
-        {"{0:F1}", 99.95f, "100.0"}, // the float is 99.94999...
+        {"{0:F1}", 99.95f, "100.0"}, // the float is 99.94999..., but its shortest text, 99.95, is rounded
         {"{0:F2}", 1.005, "1.01"},
         {"{0:F2}", 0.004, "0.00"},
         {"{0:F2}", 0.0051, "0.01"},
@@ -48,7 +48,7 @@ TEST(Format, WritesEachCode) {
         {"{0} {0:day|days} left", 1, "1 day left"},
         {"{0} {0:day|days} left", 0, "0 days left"},
         {"{0} {0:point|points}", 1.5f, "1.5 points"},
-        {"{0} {0:point|points}", "1", "1 point"}, // a number that was formatted before
+        {"{0} {0:point|points}", "1", "1 point"}, // the argument is a number that has been formatted already
         {"{0} {0:point|points}", "1,001", "1,001 points"},
         {"{0}", DateTime(2016, 2, 3, 14, 5, 6), "02/03/2016 14:05:06"},
     };

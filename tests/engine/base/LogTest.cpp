@@ -123,7 +123,7 @@ TEST_F(Log, GoesToAFileAndOnlyErrorsToTheTerminal) {
     log::info("at the end");
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "Error: broken\nat the end\n");
     EXPECT_EQ(Files::read(path), "Warning: loading\nError: broken\n");
-    log::setFile(path); // as when the program starts again
+    log::setFile(path); // opens the file again, as a restart of the program does
     log::setFile("");
     EXPECT_EQ(Files::read(path + ".old"), "Warning: loading\nError: broken\n");
 }

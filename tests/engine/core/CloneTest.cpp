@@ -132,7 +132,8 @@ TEST_F(Cloning, CopiesHaveTheRequestedParentAndTransform) {
     EXPECT_EQ(clone(source, parent).transform().position(), (Vector3{11, 0, 0}));
 }
 
-// Clones an object when it is enabled or started. In the test that is its own object, so each copy does the same.
+// Clones "shown" when this component is enabled or started. In the test, "shown" is the component's own object, so each
+// copy clones itself again.
 class Mirror : public Component {
 public:
     bool atOnce = false;

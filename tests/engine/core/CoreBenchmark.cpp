@@ -1,4 +1,4 @@
-// Measures how much longer the engine's core takes than plain C++ for the same. Ratios hardly depend on the machine.
+// Measures how many times longer the engine's core takes than plain C++. These ratios hardly depend on the machine.
 #include <algorithm>
 #include <chrono>
 #include <coroutine>
@@ -50,7 +50,7 @@ struct Plain {
 };
 struct PlainTicker : Plain {
     int64_t ticks = 0;
-    char padding[sizeof(Ticker) - 16] = {}; // makes it as large as a Ticker
+    char padding[sizeof(Ticker) - 16] = {}; // makes a PlainTicker as large as a Ticker
     void tick() override { ticks++; }
 };
 

@@ -11,7 +11,7 @@ namespace {
 
 struct Result {
     double perSecond = 0;
-    double unevenShare = 0; // frames that are shown for a longer or shorter time than most
+    double unevenShare = 0; // share of the frames that are shown for a longer or shorter time than most
 };
 
 // Simulates a minute of frames that take 3 to 5 ms to draw. Each refresh of the display shows at most one new frame. If

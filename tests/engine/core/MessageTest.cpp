@@ -79,7 +79,8 @@ void registerMany(std::integer_sequence<int, N...>) {
     (add(std::integral_constant<int, N>()), ...);
 }
 
-// To recognise a misspelt message, the engine lists the operations of all classes. All at once would hold up a frame.
+// To recognise a misspelt message, the engine lists the operations of all classes. It lists only a few classes in each
+// frame, since all at once would delay that frame.
 TEST_F(Messages, DescribeFewClassesInAFrame) {
     registerMany(std::make_integer_sequence<int, 200>());
     for (int frame = 0; frame < 30; frame++) {
@@ -173,7 +174,7 @@ TEST_F(Messages, SendingAndSearchingAllocateNothing) {
         object.send("OnHit", hit);
         object.broadcast("OnVictory");
         for ([[maybe_unused]] Object& player : objectsWithTag("Player")) players++;
-        if (i == 0) before = allocations; // the first round allocates names and lists
+        if (i == 0) before = allocations; // the first pass allocates names and lists
     }
     EXPECT_EQ(allocations, before);
     EXPECT_EQ(players, 101);

@@ -176,7 +176,7 @@ public:
     }
 };
 
-std::string codeOf(std::string line) { // without comments, blanks and "override"
+std::string codeOf(std::string line) { // removes the comment, blanks and "override"
     line = line.substr(0, line.find("//"));
     std::erase(line, ' ');
     return replaced(line, "override", "");

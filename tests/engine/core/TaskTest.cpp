@@ -123,7 +123,8 @@ TEST_F(TaskTest, FinishesItsStepWhenItsObjectIsDestroyed) {
     EXPECT_EQ(taken(), (Seen{"still runs", "inner begins", "inner clears", "clears"}));
     EXPECT_TRUE(task.wasStopped());
     object.show();
-    EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped()); // it ends by itself before it can be stopped
+    // The task ends before it reaches a wait, where it would be stopped.
+    EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped());
 }
 
 TEST_F(TaskTest, TaskThatHidesItsObjectRunsToItsNextWait) {
@@ -175,7 +176,8 @@ TEST_F(TaskTest, AwaitingATaskThatCannotStartEndsOrReportsIt) {
     World::run(4);
     server.object().hide(); // while the server works on the second Ask
     World::run(3);
-    // Three tries before and three now, and one for the task that was refused just before the server was shown.
+    // Three tries while the server was hidden at first, and three now. One more was refused just before the server was
+    // shown, but counted in the next frame.
     EXPECT_EQ(caller.tries, 7);
     server.object().show();
     World::run(5);
@@ -234,7 +236,7 @@ TEST_F(TaskTest, StoppingATaskEndsThoseThatAwaitIt) {
     caller.start(caller.Ask(task));
     taken();
     task.stop();
-    EXPECT_EQ(taken(), (Seen{"a clears"})); // tasks that wait for the stopped one end in the next frame
+    EXPECT_EQ(taken(), (Seen{"a clears"})); // tasks that wait for the stopped task end in the next frame
     World::frame(0.1);
     EXPECT_EQ(taken(), (Seen{"waiter clears", "stopped"}));
     EXPECT_TRUE(waiter.wasStopped());

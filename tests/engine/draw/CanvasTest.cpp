@@ -123,7 +123,7 @@ TEST_F(Canvases, DrawByPanelDepthThenWidgetDepth) {
     EXPECT_EQ(blue.painted, 1); // none of these changes paints the item again
 }
 
-// When an item changes, only its vertices are written again. The picture must be the same as if all vertices were.
+// When an item changes, only its vertices are written again. The picture must be the same as after a full update.
 TEST_F(Canvases, ChangesOfSingleItemsLookLikeNewPictures) {
     TestPanel& panel = this->panel();
     panel.canvas.setClip(Rect{-60, -60, 120, 120});
@@ -276,7 +276,7 @@ TEST_F(Canvases, TextIsDrawnWhereItWasMeasured) {
         EXPECT_NEAR(ink.top(), 90 + (20.4f - 24 * 0.1f) * scale, 3 * scale + 1);
         EXPECT_NEAR(ink.height, 24 * 0.95f * scale, 4 * scale + 1);
     }
-    EXPECT_EQ(item.painted, 3); // once for each scale, when the text has stopped growing or shrinking
+    EXPECT_EQ(item.painted, 3); // once for each scale, after the size of the text has stopped changing
 }
 
 TEST_F(Canvases, TextIsSharpForTheNearestCamera) {
@@ -296,7 +296,7 @@ TEST_F(Canvases, TextIsSharpForTheNearestCamera) {
     look(-1, 2);
     World::run(8);
     const Image alone = shown();
-    look(-15, 1); // a distant camera, whose picture is covered by that of the first one
+    look(-15, 1); // a more distant camera; the picture of the first camera covers its picture
     World::run(8);
     const Image covered = shown();
     int different = 0;

@@ -14,7 +14,7 @@ inline double threadTime() { // processor time of this thread in milliseconds
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// Measures how long the main thread works in the graphics driver. With a software renderer that is most of a frame.
+// Measures how long the main thread works in the graphics driver: for most of a frame, if a software renderer draws.
 class DriverTime {
 public:
     static inline double spent = 0; // milliseconds
@@ -38,7 +38,7 @@ private:
         static inline void (*original)(A...) = nullptr;
         static void call(A... arguments) {
             const double start = threadTime();
-            *function = original; // at its first call, the original replaces this pointer by the driver's function
+            *function = original; // the first call of the original replaces this pointer by the driver's function
             original(arguments...);
             watch();
             spent += threadTime() - start;

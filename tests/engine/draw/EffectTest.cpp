@@ -22,7 +22,7 @@ struct Particles : testing::Test {
 };
 
 TEST_F(Particles, PlayUntilTheLastParticleIsGone) {
-    EXPECT_TRUE(system.isPlaying()); // also before the first particle
+    EXPECT_TRUE(system.isPlaying()); // true even before the first particle appears
     system.startDelay = 0.5f;
     system.duration = 1;
     system.loops = false;
@@ -30,9 +30,9 @@ TEST_F(Particles, PlayUntilTheLastParticleIsGone) {
     World::frame(0.4);
     EXPECT_TRUE(system.isPlaying() && system.count() == 0);
     World::run(5, 0.1);
-    EXPECT_EQ(system.count(), 4); // 10 per second, 0.4 seconds each
+    EXPECT_EQ(system.count(), 4); // 10 new particles per second live for 0.4 s each
     World::run(8, 0.1);
-    EXPECT_TRUE(system.isPlaying() && system.count() > 0); // the round has ended, but particles are left
+    EXPECT_TRUE(system.isPlaying() && system.count() > 0); // the pass has ended, but particles are left
     World::run(3, 0.1);
     EXPECT_FALSE(system.isPlaying());
 
@@ -40,7 +40,7 @@ TEST_F(Particles, PlayUntilTheLastParticleIsGone) {
     system.loops = true;
     system.play();
     World::run(25, 0.1);
-    system.loops = false; // the system ends with the current round
+    system.loops = false; // the system ends with its current pass
     World::run(4, 0.1);
     EXPECT_GT(system.count(), 2);
     World::run(6, 0.1);

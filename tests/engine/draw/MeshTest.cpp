@@ -120,8 +120,8 @@ TEST_F(Meshes, HalosFadeNearWhatIsBehindThem) {
     }
 }
 
-// Drivers differ in the faults that they let pass. Mesa reads these settings only when a program starts, so this runs
-// the test above in new programs.
+// Runs the test above with other OpenGL versions, since some drivers accept faults that others reject. Mesa reads these
+// environment variables only when a program starts, so each version needs a new program.
 TEST_F(Meshes, HalosFadeWithOtherDrivers) {
     const std::string program = "/proc/" + std::to_string(getpid()) + "/exe",
                       test = " --gtest_brief=1 --gtest_filter=Meshes.HalosFadeNearWhatIsBehindThem";

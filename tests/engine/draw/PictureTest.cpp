@@ -18,7 +18,7 @@ namespace {
 
 using Pictures = Screen;
 
-// Draws upright squares in the world, each as a part of its own.
+// Draws upright squares in the world. Each square is a separate part, so the renderer sorts them by distance.
 struct Squares : Drawable {
     struct Square {
         Vector3 centre;
@@ -84,7 +84,8 @@ TEST_F(Pictures, SolidAndTransparentThings) {
     EXPECT_EQ(Graphics::figures().drawCalls, 3);
 }
 
-// Draws each picture larger and smaller than it is, and compares one again after a change.
+// Draws each texture in two sizes, larger and smaller than its image. At the end, a texture that was decoded ahead gets
+// another image, which must be shown.
 TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
     Image image(64, 32, {1, 0, 0, 1});
     image.paste(Image(40, 8, {0, 1, 0, 0.5f}), 3, 5);
@@ -118,7 +119,8 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
 }
 
 TEST_F(Pictures, PhotosLeaveWhenNobodySeesThemAndComeBack) {
-    const std::string file = Image(2048, 2048, {0, 0, 1, 1}).jpeg(); // 21 MiB on the GPU for each; 64 MiB may stay
+    // Each photo takes 21 MiB on the GPU, where photos of 64 MiB in all may stay.
+    const std::string file = Image(2048, 2048, {0, 0, 1, 1}).jpeg();
     Camera& camera = World::make("Camera").add<Camera>();
     camera.fieldOfView = 90;
     std::vector<std::unique_ptr<Texture>> photos;
@@ -205,7 +207,7 @@ TEST_F(Pictures, PictureOfAWindowThatIsDrawnIntoDirectly) {
     Graphics::stop();
 }
 
-// Otherwise a game that is started without a display would run on unseen.
+// Without a display, no invisible window may open: the game would run on in it, and nobody could see or close it.
 TEST_F(Pictures, NoWindowOpensWithoutADisplay) {
     if (std::filesystem::exists("/dev/dri")) GTEST_SKIP() << "a window could open on the card itself";
     EXPECT_EQ(Graphics::start({.width = 320, .height = 180}), Graphics::Mode::Offscreen);

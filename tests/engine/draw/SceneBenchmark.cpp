@@ -1,7 +1,7 @@
 // Draws twenty figures with sparks on a lit ground at 1280 x 720. Prints the processor time of a frame, including that
 // of the software renderer, and how much longer a frame takes in which a new kind of figure appears. Run it in the
-// folder that contains "content". With an argument, whatever it is, it warms the figures up first. A second one names a
-// file for the last picture.
+// folder that contains "content". With any first argument, it warms the figures up before it draws them. The second
+// argument is optional, and names a file for the last picture.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>

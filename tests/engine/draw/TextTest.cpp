@@ -58,7 +58,8 @@ TEST(Text, BreaksIntoLines) {
 
 TEST(Text, CodesAreNotShown) {
     struct Row {
-        const char *text, *shown, *colors; // one per character: - for none, a for the first colour, b for the second
+        // colors has one letter per character: - without a colour, a for the first colour, b for the second.
+        const char *text, *shown, *colors;
     };
     const Row rows[] = {
         {"a[F1CF7F]bc[-]d", "abcd", "-aa-"},
@@ -234,7 +235,7 @@ TEST(Text, SkipsFacesWithEmptyGlyphs) {
 }
 
 TEST(Text, ShowsABoxForUnknownCharacters) {
-    static char32_t unknown = 0x10FF00; // another one when the tests repeat, since each is reported only once
+    static char32_t unknown = 0x10FF00; // each character is reported only once, so a repeated test needs another one
     const std::string text = "a" + fromCodePoints({&unknown, 1}) + "\x02\u200B\u3164";
     unknown++;
     LogCapture log;

@@ -46,7 +46,7 @@ TEST_F(Window, IsFilledByAPictureOfFewerPixels) {
     }
 }
 
-// The driver has reset the context, and gives a new one only a frame later.
+// Simulates a driver that has reset the context, and can create a new one only a frame later.
 TEST_F(Window, DrawsAgainAfterALostContext) {
     EXPECT_EQ(pixelAt(1, 1), Color(0, 1, 0, 1));
     const auto getError = epoxy_glGetError;

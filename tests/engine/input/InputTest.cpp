@@ -65,7 +65,7 @@ TEST_F(Hands, FirstFingerIsThePointer) {
     EXPECT_EQ(Input::touches()[1].phase, TouchPhase::Resting);
     Input::feedTouch(0, TouchPhase::Cancelled, {20, 14});
     frame();
-    EXPECT_FALSE(Input::pointerWentUp()); // cancelled, not lifted
+    EXPECT_FALSE(Input::pointerWentUp()); // a cancelled touch does not count as a release
     frame();
     EXPECT_EQ(Input::pointer(), (Vector2{90, 10}));
 }

@@ -192,7 +192,7 @@ TEST_F(Animators, ParameterMixesMotions) {
     auto playing = animator.playing();
     ASSERT_EQ(playing.size(), 2u);
     EXPECT_TRUE(playing[0].clip == Name("Attack01") && playing[0].weight == 0.75f && playing[1].length == 2);
-    EXPECT_EQ(heardIn(0.9 * 1.25), "begin 1 2 3 "); // the events of the motion with more weight
+    EXPECT_EQ(heardIn(0.9 * 1.25), "begin 1 2 3 "); // only the motion with more weight raises its events
     animator.set("AttackParam", 1);
     animator.play("Attack");
     EXPECT_EQ(heardIn(1.9), "begin 1 2 3 spin ");
@@ -209,7 +209,7 @@ TEST_F(Animators, MissingStatesAndControllersAreHarmless) {
     bare.trigger("Hit");
     World::frame(0.1);
     EXPECT_TRUE(bare.flag("Hit") && bare.state().empty() && !bare.hasState("Run"));
-    listener.onBlow = [&](int) { animator.play("Attack"); }; // would restart the attack without end in a long frame
+    listener.onBlow = [&](int) { animator.play("Attack"); }; // must not restart the attack endlessly in a long frame
     animator.play("Attack");
     World::frame(100);
     log::setConsole(true);

@@ -82,14 +82,14 @@ TEST_F(Contact, ReceiversCanDestroyAndHideColliders) {
     feeler(a).onEnter = nullptr;
     feeler(bomb).onEnter = [&](Collider& other) { bomb.destroyNow(); };
     World::frame(stepLength());
-    EXPECT_EQ(feeler(c).felt, ""); // the bomb was told of the contact first, and is gone
+    EXPECT_EQ(feeler(c).felt, ""); // the bomb received the contact first and destroyed itself
 }
 
 TEST_F(Contact, ShapesTouch) {
     struct {
         Vector3 at;
         float yaw;
-        bool capsule, ball, box; // whether they touch a box of 4 by 1 by 1 at the origin
+        bool capsule, ball, box; // whether a collider of this shape touches a box of 4 by 1 by 1 at the origin
     } cases[] = {
         {{2.3f, 0, 0}, 0, true, true, true},      {{2.3f, 0, 0}, 90, false, false, false}, // the box is rotated away
         {{0.9f, 0, 0.9f}, 0, true, true, true},   {{1.2f, 0, 1.2f}, 45, false, false, false},

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// Walks along x. Notes the farthest place aside, along z, that its own code has seen.
+// Walks along x. Records the largest shift along z that its own hooks see, since DrawnAside must hide it from them.
 class Walker : public Component {
 public:
     float speed = 1, farthestAside = 0;

@@ -14,7 +14,7 @@
 class KilledProgram {
 public:
     explicit KilledProgram(const std::string& test) {
-        // These variables let a program run only a part of its tests, perhaps without the one that is wanted here.
+        // These variables let a program run only a part of its tests, which might not include the wanted test.
         unsetenv("GTEST_TOTAL_SHARDS");
         unsetenv("GTEST_SHARD_INDEX");
         std::string program = "/proc/self/exe", filter = "--gtest_filter=" + test,

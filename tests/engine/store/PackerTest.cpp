@@ -74,7 +74,7 @@ TEST_F(PackerTest, ReportsFaultsWithFileAndLine) {
 TEST_F(PackerTest, ReportsEventsThatCannotReachTheirOperation) {
     write("templates/Sheet",
           "[Sheet] : Widget : Panel : DragArea\n"
-          "  [Map] : Widget : DragArea onDrag=OnDrag\n" // OnDrag of the sheet, not the map's own
+          "  [Map] : Widget : DragArea onDrag=OnDrag\n" // calls [Sheet]'s OnDrag: [Map]'s would raise onDrag again
           "  [Loop] : Widget : DragArea onDrag=Loop:DragArea.OnDrag\n"
           "  [Bar] : Widget : Toggle onChange=OnDrag\n");
     EXPECT_EQ(checkContent(*source),

@@ -37,7 +37,7 @@ REGISTER(Traveller, Component) {}
 
 class Oven : public Component, public Preparable {
 public:
-    int heat = 0; // calls of prepare() until it is hot
+    int heat = 0; // number of calls until prepare() returns true
     bool prepare() override { return --heat <= 0; }
 };
 REGISTER(Oven, Component) { FIELDS(heat); }
@@ -73,7 +73,7 @@ TEST_F(Scenes, StartOnlyWhenAllowed) {
     EXPECT_EQ(Lantern::told, (std::vector<std::string>{"Old created", "Old started", "Old destroyed", "Gate created",
                                                        "Far created", "Meadow loaded", "Gate started", "Far started"}));
     auto* gate = findObject("Gate")->component<Lantern>();
-    EXPECT_EQ(gate->next->next, gate); // a root object can refer to parts of another one
+    EXPECT_EQ(gate->next->next, gate); // objects in different root objects can refer to each other
 }
 
 TEST_F(Scenes, AreReadyWhenTheirPartsArePrepared) {

@@ -189,7 +189,7 @@ TEST_F(Templates, HaveParametersThatUsersSet) {
     EXPECT_EQ(actor("Plain/Face").age, 3);
     EXPECT_EQ(actor("Inner/Close/Face").line, "Shut");
     actor("Ok").onBow.raise();
-    actor("Inner/Close").onBow.raise(); // calls Bow of the nearest Actor, which is its own
+    actor("Inner/Close").onBow.raise(); // calls Bow of the nearest Actor, which Close itself has
     EXPECT_EQ(box.component<Actor>()->bows, 1);
     EXPECT_EQ(actor("Inner/Close").bows, 1);
 }

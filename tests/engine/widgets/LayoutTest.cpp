@@ -147,7 +147,7 @@ TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
 TEST_F(Scrolling, GlidesNoMoreOnceItRests) {
     add(window->object(), "Content", {0, 55}, 200, 1000);
     frame();
-    throwBy(-2000); // beyond its end, from where the list springs back
+    throwBy(-2000); // pulls the list beyond its end, from where it springs back
     bool rests = false;
     for (int i = 0; i < 120; i++) {
         frame();
@@ -365,7 +365,7 @@ TEST_F(Scrolling, RowListMakesObjectsOnlyForVisibleRows) {
     int shown = 0;
     for (Object& child : list.object().children()) shown += child.isShown();
     EXPECT_EQ(shown, 3);
-    Object& copy = clone(window->object(), *root); // a copy of a list that has rows already
+    Object& copy = clone(window->object(), *root); // the copied list must use its own rows, not those of the original
     EXPECT_EQ(copy.below<RowList>()->rows[0].object->parent(), &copy.below<RowList>()->object());
 }
 
@@ -383,7 +383,7 @@ TEST_F(Scrolling, RowListShowsEntriesFromTheFirstOne) {
     Widget& row = add(list.object(), "Row", {}, 200, 100);
     row.object().add<FriendRow>();
     list.row = row.object();
-    World::run(3); // the entries often come later, from the server
+    World::run(3); // no entries yet: they often come later, from the server
     EXPECT_EQ(list.builtRows(), 0);
     auto name = [&](int index) {
         Object* object = list.rowAt(index);
@@ -400,7 +400,7 @@ TEST_F(Scrolling, RowListShowsEntriesFromTheFirstOne) {
     frame();
     EXPECT_EQ(name(10), "10");
 
-    // Filling a row may replace all entries by fewer ones.
+    // While a row is filled, all entries may be replaced by fewer ones.
     list.show<FriendRow>(friends, [&](FriendRow& slot, const Friend& entry) {
         slot.Initialize(entry);
         if (entry.name == "1") list.show<FriendRow>(std::vector<Friend>{{"last"}});
@@ -429,8 +429,8 @@ TEST_F(Scrolling, ListFollowsItsFrameWithMoreColumns) {
     around.width = 740;
     World::run(2);
     EXPECT_EQ(list.rowAt(6)->transform().localPosition().x, 300);
-    add(*list.rowAt(0), "Mark", {}, 100, 108); // reaches beyond its row
-    for (int height : {600, 320}) { // a list at its start stays there
+    add(*list.rowAt(0), "Mark", {}, 100, 108); // higher than its row
+    for (int height : {600, 320}) { // a list that shows its first row still does so after a change of height
         around.height = height;
         World::run(2);
         EXPECT_EQ(upperGap(), 0) << height;
@@ -456,7 +456,8 @@ TEST_F(Scrolling, RowListKeepsARowThatIsPressed) {
     up({0, 100});
 }
 
-// When a list is pulled beyond its end, fewer rows are visible than there are row objects.
+// When a list is pulled beyond its end, fewer rows are visible than there are row objects. A row that comes back must
+// be shown again.
 TEST_F(Scrolling, RowListShowsARowAgainThatComesBack) {
     RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
     list.row = add(list.object(), "Row", {}, 200, 100).object();
@@ -503,7 +504,7 @@ TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {
     EXPECT_NEAR(corner.transform().localPosition().x, 720 - 70, 0.01f);
     corner.object().destroy();
     frame();
-    EXPECT_NEAR(bar.transform().localPosition().x, 720 - 70, 0.01f); // a destroyed target changes nothing
+    EXPECT_NEAR(bar.transform().localPosition().x, 720 - 70, 0.01f); // keeps its place when its target is destroyed
 }
 
 TEST_F(Layouts, RootSizeDependsOnScreenShape) {

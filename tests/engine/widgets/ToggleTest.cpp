@@ -9,7 +9,7 @@ namespace {
 class Screen : public Component {
 public:
     std::string heard;
-    Ref<Toggle> refuses; // OnTab switches it off again
+    Ref<Toggle> refuses; // OnTab switches this toggle off again
     Ref<Toggle> favourite;
     void OnTab(Toggle& tab) {
         heard += tab.object().name() + (tab.isOn() ? "+ " : "- ");
@@ -42,7 +42,7 @@ TEST_F(Toggles, ReportEachChangeAndTheirInitialState) {
     two.set(true);
     EXPECT_EQ(heard(), "");
     frame();
-    EXPECT_EQ(heard(), "One- "); // Two has reported already
+    EXPECT_EQ(heard(), "One- "); // Two has reported its state before
     one.object().hide();
     one.set(true);
     EXPECT_EQ(heard(), "One+ ");
@@ -68,7 +68,7 @@ TEST_F(Toggles, OneOfAGroupIsAlwaysOn) {
     EXPECT_TRUE(one.isOn());
     one.object().hide();
     two.set(true);
-    EXPECT_EQ(heard(), "One- Two+ "); // the one that is switched off reports first
+    EXPECT_EQ(heard(), "One- Two+ "); // the toggle that is switched off reports first
     EXPECT_TRUE(other.isOn());
     tap({}); // hits Other, which lies on top and is on already
     EXPECT_EQ(heard(), "");
@@ -89,7 +89,7 @@ TEST_F(Toggles, HandlersCanSwitchTheGroup) {
     frame();
     one.set(true);
     heard();
-    screen->favourite = one; // OnTab switches it on again when it reports that it is off
+    screen->favourite = one; // OnTab switches One on again as soon as One reports that it is off
     two.set(true);
     EXPECT_TRUE(one.isOn());
     EXPECT_FALSE(two.isOn());

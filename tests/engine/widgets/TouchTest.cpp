@@ -113,7 +113,7 @@ TEST_F(Touching, ASingleTapOnWhatHasJustAppearedIsHeardLater) {
     EXPECT_EQ(Ear::heard, "Buy down. Buy up. Buy clicked. ");
 }
 
-// One question often follows another at the same place.
+// One question often follows another at the same place. A slow double tap must not answer both.
 TEST_F(Touching, ASlowDoubleTapAnswersOneQuestion) {
     ear(*root, "First");
     Panel& sheet = root->addChild("Sheet").add<Panel>();
@@ -139,7 +139,7 @@ TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOp
     EXPECT_EQ(tapped(), "Set out down. Set out up. Set out clicked. ");
     screen.object().show();
     EXPECT_EQ(tapped(), "");
-    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // elsewhere, so it was meant for this screen
+    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // a tap elsewhere is meant for this screen
     World::run(20);
     EXPECT_EQ(tapped(), "Hell down. Hell up. Hell clicked. ");
 }
@@ -152,7 +152,7 @@ TEST_F(Touching, ARepeatedPressOnAWindowThatHasClosedReachesNothing) {
     ear(window.object(), "Close");
     World::run(60);
     EXPECT_EQ(tapped(), "Close down. Close up. Close clicked. ");
-    World::run(20); // it closes slowly, and the player grows impatient
+    World::run(20); // the window closes slowly, so an impatient player presses again
     window.object().hide();
     Touches::ignoreRepeats();
     World::run(20);
@@ -203,7 +203,8 @@ TEST_F(Touching, CameraTakesTouchesOnlyInItsPartOfTheScreen) {
     EXPECT_EQ(tapped({320, 0}), "Seen down. Seen up. Seen clicked. ");
 }
 
-// Only the root panel of a screen has the layer that its camera shows.
+// Only the root panel of a screen has the layer that its camera shows. Touches must use this camera for widgets in
+// other layers, too.
 TEST_F(Touching, PlacesAreThoseOfTheCameraThatShowsThePanel) {
     World::reset();
     root = &World::make("UI Root");
@@ -252,7 +253,7 @@ TEST_F(Touching, ClickHandlerCanDisableItsButton) {
     Input::feedTouch(0, TouchPhase::Ended, pixel({}));
     Input::feedTouch(1, TouchPhase::Ended, pixel({}));
     frame();
-    widget.object().send("OnClick"); // as the back key does
+    widget.object().send("OnClick"); // the back key sends this message, too
     EXPECT_EQ(counter.count, 1);
     EXPECT_EQ(Ear::heard, ""); // a disabled button still covers what lies below
     EXPECT_EQ(widget.tint, button.disabled);
@@ -304,7 +305,7 @@ TEST_F(Touching, AreasForwardPressesAndDrags) {
     move({5, 0});
     up({5, 0});
     down({});
-    area.hide(); // also reports the release
+    area.hide(); // hiding the area also reports the release
     up({});
     EXPECT_EQ(follower.heard, "held. turned. free. held. free. ");
 }

@@ -160,7 +160,7 @@ TEST_F(Widgets, GaugeFillsItsSpriteOrLetsItGrow) {
         float fill;
     } rows[] = {{{}, 100, 0.4f},
                 {SpriteKind::Sliced, 100, 0.4f},
-                {SpriteKind::Filled, 70, 0.4f}, // keeps its size
+                {SpriteKind::Filled, 70, 0.4f}, // only its fill changes
                 {SpriteKind::Simple, 40, 1},
                 {SpriteKind::Tiled, 40, 1}};
     for (const auto& row : rows) {
@@ -269,7 +269,7 @@ TEST_F(Writing, LimitsCharactersAndSupportsInputMethods) {
     frame();
     EXPECT_EQ(label->text, "ㅇ");
     EXPECT_EQ(input->text(), "");
-    press(Key::Backspace); // handled by the input method
+    press(Key::Backspace); // the input method handles this key while it composes
     Input::feedText("영웅");
     frame();
     press(Key::Left);
@@ -315,8 +315,8 @@ TEST_F(Writing, MovesTheCaretAsItIsSeen) {
     EXPECT_EQ(input->text(), "!ab גד ef!");
 }
 
-// A field that is left writes what is being composed. The input method confirms the same text when it is told to stop,
-// and the next field must not get it again.
+// When a field is left, the text that is being composed is written into it. The input method then confirms the same
+// text, which the next field must not receive again.
 TEST_F(Writing, WritesWhatIsBeingComposedWhenTheFieldIsLeft) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"a touch elsewhere", [] { tap({500, 300}); }},

@@ -41,7 +41,7 @@ struct Cost {
     int drawCalls = 0;
     void frame() {
         auto from = std::chrono::steady_clock::now();
-        Arranger::run(); // each frame does the same; called here to measure it alone
+        Arranger::run(); // World::frame() calls this, too; this call measures it alone
         layout.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - from).count());
         World::frame(1.0 / 60);
         batching.push_back(Graphics::figures().preparing * 1000);
