@@ -106,9 +106,9 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
     while (!warmUp(sliced)) continue;
     const Image seen = drawn(early);
     auto difference = [](const Image& a, const Image& b) {
-        int most = 0;
-        for (size_t i = 0; i < a.pixels.size(); i++) most = std::max(most, std::abs(a.pixels[i] - b.pixels[i]));
-        return most;
+        int largest = 0;
+        for (size_t i = 0; i < a.pixels.size(); i++) largest = std::max(largest, std::abs(a.pixels[i] - b.pixels[i]));
+        return largest;
     };
     EXPECT_LE(difference(seen, drawn(usual)), 3);
     EXPECT_LE(difference(drawn(sliced), drawn(large)), 3);

@@ -40,7 +40,7 @@ double median(std::vector<double> list) {
 
 } // namespace
 
-int main(int, char** words) {
+int main(int, char** arguments) {
     if (Graphics::start({.mode = Graphics::Mode::Offscreen}) != Graphics::Mode::Offscreen) return 1;
     content::add(std::make_shared<ContentFolder>("content"));
     Camera& camera = World::make("Camera").add<Camera>();
@@ -62,7 +62,7 @@ int main(int, char** words) {
                            "startSize=0.1 sizeOverLife=[0,1 1,0]\n";
         templates.push_back(readObjects(text, name)[0]);
     }
-    for (int i = 0; words[1] && i < 8; i++) warmUp(*templates[static_cast<size_t>(i)]);
+    for (int i = 0; arguments[1] && i < 8; i++) warmUp(*templates[static_cast<size_t>(i)]);
     std::vector<double> first;
     for (int i = 0; i < 20; i++) {
         Object& figure = clone(*templates[static_cast<size_t>(i) % templates.size()]);
@@ -80,7 +80,7 @@ int main(int, char** words) {
         "a frame takes %.1f ms of all cores; the main thread's first frame with a new kind of figure takes up to %.1f, "
         "usually %.1f ms more\n",
         median(times), *std::max_element(first.begin(), first.end()), median(first));
-    if (words[1] && words[2]) Graphics::picture().write(words[2]);
+    if (arguments[1] && arguments[2]) Graphics::picture().write(arguments[2]);
     World::reset();
     Graphics::stop();
 }

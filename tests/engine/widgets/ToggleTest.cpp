@@ -9,12 +9,12 @@ namespace {
 class Screen : public Component {
 public:
     std::string heard;
-    Ref<Toggle> refuses; // OnTab switches this toggle off again
-    Ref<Toggle> favourite;
+    Ref<Toggle> keptOff; // OnTab switches this toggle off again
+    Ref<Toggle> keptOn;
     void OnTab(Toggle& tab) {
         heard += tab.object().name() + (tab.isOn() ? "+ " : "- ");
-        if (&tab == refuses.get()) tab.set(false);
-        if (favourite && !favourite->isOn()) favourite->set(true);
+        if (&tab == keptOff.get()) tab.set(false);
+        if (keptOn && !keptOn->isOn()) keptOn->set(true);
     }
 };
 REGISTER(Screen, Component) { OPERATIONS(OnTab); }
@@ -49,7 +49,7 @@ TEST_F(Toggles, ReportEachChangeAndTheirInitialState) {
     one.object().show();
     frame();
     EXPECT_EQ(heard(), "");
-    screen->refuses = two;
+    screen->keptOff = two;
     two.set(false);
     two.set(true);
     EXPECT_EQ(heard(), "Two- Two+ Two- ");
@@ -89,7 +89,7 @@ TEST_F(Toggles, HandlersCanSwitchTheGroup) {
     frame();
     one.set(true);
     heard();
-    screen->favourite = one; // OnTab switches One on again as soon as One reports that it is off
+    screen->keptOn = one; // OnTab switches One on again as soon as One reports that it is off
     two.set(true);
     EXPECT_TRUE(one.isOn());
     EXPECT_FALSE(two.isOn());
