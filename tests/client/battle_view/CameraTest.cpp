@@ -150,7 +150,8 @@ TEST_F(Films, EverybodyToChooseFrom) {
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
     hero.bTutorialAllowMove = true;
-    hero.SelectTargetPos(hero.LandPosition()); // this order has started the interaction mode already
+    // Orders to walk start the interaction mode, too, so the camera is in it when the player chooses a target.
+    hero.SelectTargetPos(hero.LandPosition());
     ground.run(battle, 0.5f);
     monster.transform().setPosition({2, 0, -6.5f});
     ground.screen->choiceTargets = {monster.object()};
@@ -167,8 +168,8 @@ TEST_F(Films, EverybodyToChooseFrom) {
     EXPECT_TRUE(sees(monster));
 }
 
-// A sign shows which monster to strike first. Neither buttons nor panels may cover it, even before the monster has
-// reached the ground of the fight.
+// An icon over the head marks the monster to strike first. Neither buttons nor panels may cover this monster, even
+// before it has reached the ground of the fight.
 TEST_F(Films, WhoeverHasASignBesideTheButtons) {
     const auto [hero, monster] = pair();
     const Camera& view = battleCamera();
@@ -228,7 +229,8 @@ TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
     EXPECT_GT(footIn(2), 0.15f) << "it was at " << before;
 }
 
-// A tall monster may be cut off at the upper edge. The view grows for bosses only, or all figures would become small.
+// A tall monster may be cut off at the upper edge. The view grows for bosses only, or all characters would become
+// small.
 TEST_F(Films, FromFartherAwayOnlyForABossWhoNeedsIt) {
     const auto [hero, monster] = pair();
     const Camera& view = battleCamera();
@@ -241,7 +243,7 @@ TEST_F(Films, FromFartherAwayOnlyForABossWhoNeedsIt) {
         body.height = height;
         body.centre = {0, height / 2, 0};
         ground.run(battle, 6);
-        // The height of the head in the picture, whose upper edge is 1.
+        // Returns how high the monster's head is in the picture. 0 is the lower edge, 1 the upper one.
         return view.worldToViewport(monster.transform().position() + Vector3{0, height, 0}).y;
     };
     constexpr float usual = 45.01f;
@@ -297,7 +299,7 @@ TEST_F(Films, OneUnitFromTheFront) {
     EXPECT_TRUE(main->isShown());
 }
 
-// The two may stand far apart, one behind the other, or close together.
+// The camera must show winner and loser at once, whether they stand far apart, one behind the other, or close together.
 TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
     auto& winner = ground.hero<EffectController>(1100, 10, 0);
     auto& friendOfHis = ground.hero<EffectController>(3100, 10, 1);
@@ -358,15 +360,15 @@ TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
     ASSERT_TRUE(camera->IsCloseUp());
     EXPECT_TRUE(figure.isEnabled());
     const Vector3 eye = camera->transform().position();
-    friendOfHis.transform().setPosition(Vector3{(eye.x + 0.7f) / 2, 0, eye.z / 2}); // between camera and loser
+    // The friend now stands between the camera and the loser.
+    friendOfHis.transform().setPosition(Vector3{(eye.x + 0.7f) / 2, 0, eye.z / 2});
     World::run(2);
     EXPECT_FALSE(figure.isEnabled() || drop.isEnabled());
     World::run(140);
     EXPECT_TRUE(figure.isEnabled() && drop.isEnabled());
 }
 
-// Some grounds rise at their edges, and a large king needs a camera that stands far away. It must not get into the
-// ground.
+// Some grounds rise at their edges. For a large loser the camera stands far away, so it could get into such a slope.
 TEST_F(Films, TheLastBlowFromAboveTheGround) {
     auto& winner = ground.hero<EffectController>(1100, 10, 0);
     auto& king = ground.monster<EffectController>(900100, 10, 0);

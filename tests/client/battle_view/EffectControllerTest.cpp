@@ -53,7 +53,7 @@ TEST_F(Effects, EndWithTheStateInWhichTheyBegan) {
     EXPECT_EQ(shown(), 0);
     effects->EffectOn(1);
     effects->EffectOn(1);
-    EXPECT_EQ(shown(), 2); // this effect gets a new copy each time
+    EXPECT_EQ(shown(), 2); // each call adds a copy of effect 1, unlike effect 0
 }
 
 TEST_F(Effects, MarkTheSideOfTheirUnit) {
@@ -77,8 +77,8 @@ TEST_F(Effects, MoveOverToACostume) {
     EXPECT_EQ(effects->attachedEffects[0].parentObject.get(), &hand);
 }
 
-// The target is a bone in the middle of the body. It has no collider, so the effects end when they touch that of the
-// unit.
+// The target is a bone in the middle of the body. The bone has no collider, so the effects end when they touch the
+// collider of the unit.
 TEST_F(Effects, EndWhenTheyReachTheUnitAtWhichTheyAim) {
     Ref<Object> orb = World::make("Orb");
     orb->add<CapsuleCollider>().trigger = true;
@@ -138,7 +138,7 @@ TEST_F(Effects, SwingFiguresRoundWithTheirUnitsButNotWithTheView) {
     Object& hips = unit->object().addChild("Hips");
     auto& posture = hips.add<Posture>();
     posture.most = posture.mostInMotion = 0;
-    const auto turned = [&] { // degrees by which the figure turns in the next frame
+    const auto turned = [&] { // returns by how many degrees the figure turns in the next frame
         const Vector3 before = hips.transform().forward();
         World::frame(0.017);
         return std::acos(std::min(dot(before, hips.transform().forward()), 1.0f)) * 57.3f;
@@ -219,7 +219,7 @@ TEST_F(Effects, FlashWithoutTurningWhite) {
     World::run(50, 0.02);
     EXPECT_NEAR(flash(), 0, 0.02f);
 
-    float brightest = 0; // while the unit is hit again and again
+    float brightest = 0; // the brightest flash while the unit is hit again and again
     for (int blow = 0; blow < 20; blow++) {
         effects->OnHit(hit);
         World::run(5, 0.02);

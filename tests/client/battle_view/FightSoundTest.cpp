@@ -12,12 +12,12 @@ TEST(FightSounds, AreThoseOfTheFighters) {
     const int level = BattleGround::levelOf(3, 1, DUNGEON_DIFFICULTY::EASY) + 40;
     {
         BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 1); // stage 3-1 has two zones
-        SoundManager::Instance(); // in the game it exists since the title screen
+        SoundManager::Instance(); // in the game, the manager exists since the title screen
         SoundCapture sounds;
         int place = 0;
         for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, level, place++);
         ground.runStage(300);
-        World::run(60); // the victory's music begins when that of the fight has faded out
+        World::run(60); // the victory's music begins when the music of the fight has faded out
         std::map<std::string, int> count;
         for (auto& sound : sounds.played) {
             const auto name = sound.clip.substr(sound.clip.rfind('/') + 1);

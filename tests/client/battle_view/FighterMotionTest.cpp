@@ -40,7 +40,8 @@ TEST(FighterMotion, HasNoJumps) {
             std::vector<Object*> bones;
             addBones(unit.object(), bones);
             for (const Object* bone : bones) {
-                // The unit turns at once, and its hips turn back to follow slowly: their direction in the world counts.
+                // A unit turns at once, but its hips follow slowly. So the hips are compared by their direction in the
+                // world, and all other bones by the direction relative to their parent.
                 const bool isHip = bone->name() == "Bip001";
                 const Quaternion turn = isHip ? bone->transform().rotation() : bone->transform().localRotation();
                 now[bone] = turn;

@@ -31,7 +31,7 @@ TEST(StatusLooks, LastAsLongAsTheEffect) {
         const auto type = static_cast<EffectType>(i);
         const std::string name(enumText(type));
         const auto* looks = ground.screen->EffectInfos.find(type);
-        // Blows show Crush and FlyDamage themselves, and taunts (Aggro) have signs of their own.
+        // These three need no looks: animations show Crush and FlyDamage, and an icon shows Aggro (a taunt).
         const bool isBare = type == EffectType::Crush || type == EffectType::FlyDamage || type == EffectType::Aggro;
         ASSERT_EQ(looks && (looks->Marker || looks->Body), !isBare) << name;
         if (isBare) continue;

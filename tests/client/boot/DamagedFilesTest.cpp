@@ -27,7 +27,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-using Contents = std::map<std::string, std::string>; // bytes by path
+using Contents = std::map<std::string, std::string>; // contents of files by path
 
 Contents readFolder(const fs::path& folder) {
     Contents files;
@@ -78,7 +78,8 @@ struct DamagedFiles : testing::Test {
         for (auto& [result, count] : results) std::printf("%5d %s\n", count, result.c_str());
     }
 
-    // The game keeps the application's own bundle open until the program ends, so it is closed here.
+    // Ends the game and deletes its files. The application's own bundle has to be closed here, since the game keeps it
+    // open until the program ends.
     void reset() {
         if (Ref<Bundle> application = Bundle::open(folder / "application.bundle"))
             application->close(Bundle::Taken::Goes);
@@ -94,7 +95,7 @@ struct DamagedFiles : testing::Test {
             return file == package.end() ? HttpScript::Answer{404} : HttpScript::Answer{200, file->second};
         });
         PlatformRecorder platform;
-        // The player agrees to all boxes but the one that tells him to install the game again: there he quits.
+        // The player agrees to all boxes, but quits at the one that tells him to install the game again.
         BoxScript boxes([](const BoxText& box) { return box.text.find("install the game again") == box.text.npos; });
         LogCapture captured;
         if (!StartGame(folder))
@@ -174,7 +175,7 @@ TEST_F(DamagedFiles, OfAScreenLeadBackIntoTheGame) {
 // Damages files that earlier starts have left on the device.
 TEST_F(DamagedFiles, OfThePlayer) {
     const Contents application{{"application.bundle", package.at("application.bundle")}};
-    writeFolder(folder, application); // without the other bundles, so they are downloaded
+    writeFolder(folder, application); // without the other bundles, so that the game downloads them
     ASSERT_EQ(play(true), "box, then lobby");
     const Contents data = readFolder(Files::dataFolder()), config = readFolder(Files::configFolder());
     reset();

@@ -108,7 +108,7 @@ TEST_F(SeenStart, ReachesTheLobby) {
     const Rect bar = Touches::screenRect(*volume.object().component<Widget>());
     Input::tap({bar.x + bar.width / 4, bar.centre().y});
     World::run(3);
-    EXPECT_NEAR(volume.value(), 0.25f, 0.05f); // not exactly, since the bar has margins
+    EXPECT_NEAR(volume.value(), 0.25f, 0.05f); // not exactly, since the slider has margins
 }
 
 TEST_F(Start, LatecomersRunThroughTheTitleAgainAndAgain) {
@@ -222,7 +222,9 @@ TEST_F(Start, ExplainsWhyItWaitsForTheContentServer) {
 }
 
 TEST_F(Start, OffersToDeleteAnAccountOnceThereIsOne) {
-    PlayerPrefsScript::BelongTo(2000); // the last player's account is on a server, so the device cannot delete it
+    // The last player's account is on a server. The device alone cannot delete it, so the title offers no button for
+    // that.
+    PlayerPrefsScript::BelongTo(2000);
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     EXPECT_FALSE(shows("Delete"));
     Input::tap({640, 200});

@@ -80,7 +80,7 @@ struct ChatTest : testing::Test {
         caller.reply("ok");
     }
 
-    // Changes the player's record. Clients read from it who they are when they connect and when they send.
+    // Changes the player's record. When clients connect or send, they take their name and ID from this record.
     void be(const char* name, int64_t pzguid) {
         device.player.userinfo->username = name;
         device.player.userinfo->pzguid = pzguid;
@@ -137,7 +137,7 @@ TEST_F(ChatTest, TwoPlayersTalk) {
         EXPECT_NE(last(own).find("[url=User_Mina Vale_"), std::string::npos) << last(own);
         EXPECT_EQ(!own.Lines(true).empty() && own.Lines(true).back().Text() == last(own), line.isOfGuild);
     }
-    EXPECT_TRUE(soonInGame([&] { return count(friends, "Psst") == 1; })); // the sender sees his whisper, too
+    EXPECT_TRUE(soonInGame([&] { return count(friends, "Psst") == 1; })); // the whisper is also shown to its sender
     EXPECT_NE(last(friends).find(":To] Rowan: Psst"), std::string::npos) << last(friends);
 
     own.SetMute(1002, true);
@@ -188,7 +188,7 @@ TEST_F(ChatTest, ShowsTheWriterWhatHeWritesWhileItConnects) {
 
 TEST_F(ChatTest, ComesBackWhenTheBrokerDoes) {
     connect();
-    // The clients reconnect one after the other, since both read from one record who they are.
+    // The clients reconnect one after the other, since both take their name and ID from the same record.
     friends.object().hide();
     restartBroker(); // on another port
     for (ChatManager* chat : {&own, &friends}) {
@@ -221,8 +221,8 @@ TEST_F(ChatTest, BringsWhatWasWhisperedWhileThePlayerWasAway) {
     EXPECT_EQ(count(again, "old talk"), 0);
 }
 
-// Both devices use the same account, so each takes the connection away from the other. Without pauses they would go on
-// and on.
+// Both devices use the same account, so each one's login ends the other's connection. Without growing pauses they would
+// reconnect all the time.
 TEST_F(ChatTest, ComesBackAfterGrowingPauses) {
     beOwn();
     for (ChatManager* device : {&own, &friends}) device->TryConnect();
@@ -290,31 +290,32 @@ TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
 
 TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
     Emulation device;
-    const std::string bracket = "[\xE2\x80\x8C"; // an invisible character follows, so that the bracket begins no code
+    // Brackets could begin a link or a colour code. An invisible character behind them prevents that.
+    const std::string bracket = "[\xE2\x80\x8C";
     const std::string smith = "[url=Hero_80100_5_1_0]";
     const struct {
         std::string line, shown;
     } cases[] = {
         {"Hello [FF0000]world[-]", "Hello world"},
         {smith + "Smith[/url]", "[F0BE57]" + smith + "Smith[/url][-]"},
-        {"[url=Hero_1_5_1_0]Nobody[/url]", "Nobody"},       // no such hero
-        {"[url=Hero_80100_5_1_99999]Coat[/url]", "Coat"},   // no such costume
-        {"[url=Hero_80100_5_1]Short[/url]", "Short"},       // a field is missing
-        {"[url=http://evil.example]Prize[/url]", "Prize"},  // not a link of the game
+        {"[url=Hero_1_5_1_0]Nobody[/url]", "Nobody"}, // no such hero
+        {"[url=Hero_80100_5_1_99999]Coat[/url]", "Coat"}, // no such costume
+        {"[url=Hero_80100_5_1]Short[/url]", "Short"}, // a field is missing
+        {"[url=http://evil.example]Prize[/url]", "Prize"}, // not a link of the game
         {"[url=Item_LEGEND_SWORD_x]Sword[/url]", "Sword"},
         {"a\x01\x1B[b\xED\xA0\x80"
          "c\xC0\xAF"
          "d\xFF",
-         "a" + bracket + "bcd"}, // without control characters and invalid UTF-8
+         "a" + bracket + "bcd"}, // control characters and invalid UTF-8 are removed
         {"[url=User_", bracket + "url=User_"},
-        // What is left without the link would be a colour code that makes all following lines invisible.
+        // Without the link, the rest would be a colour code that makes all following lines invisible.
         {"[url=x][00000000[/url]]a", bracket + "00000000]a"},
         {"[url=x][F1CF7F[/url]]a", bracket + "F1CF7F]a"},
         {"“Don’t…” — 好", "“Don’t…” — 好"},
         {"a\xE2\x80\xAE"
          "b\xE2\x81\xA6"
          "c",
-         "abc"}, // without marks that turn the writing direction
+         "abc"}, // marks that turn the writing direction are removed
     };
     for (auto& each : cases) EXPECT_EQ(ChatLinks::cleaned(each.line).text, each.shown) << each.line;
     EXPECT_LT(ChatLinks::cleaned(std::string(5'000'000, 'x')).text.size(), 1000u);

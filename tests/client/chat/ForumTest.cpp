@@ -37,7 +37,7 @@ TEST_F(ForumTest, ShowsWritesAndDeletes) {
     auto& board = open<UserForumScript>("UserForum", 1100);
     wait(2);
     for (size_t shown = 10; posts(board).size() == shown && posts(board).size() < player.TestContentData.size();
-         shown += 10) { // the button for more posts is scrolled out of sight, so its operation is called
+         shown += 10) { // the button for more posts is scrolled out of sight, so the test calls its handler
         board.OnMoreShowForum();
         wait(2);
     }

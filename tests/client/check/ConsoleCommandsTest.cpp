@@ -17,7 +17,7 @@ struct Developer : RealScreen {
     Developer() { ServerInfo::Current().DevMode = true; }
     ~Developer() override { ServerInfo::Current().DevMode = false; }
 
-    // Returns the warnings and errors, but none about missing figures: a test has no bundles.
+    // Returns the warnings and errors, except those about missing character models, since tests have no bundles.
     std::string complaints() {
         std::string text;
         for (auto& each : split(device.complaints(), ';'))
@@ -31,13 +31,13 @@ struct Developer : RealScreen {
 TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
     int screens = 0;
     for (const ConsoleCommand* command : ConsoleCommand::all()) {
-        if (command->name == std::string("Opening")) continue; // it leaves the lobby
+        if (command->name == std::string("Opening")) continue; // this command leaves the lobby
         SCOPED_TRACE(command->name);
         const int buttons = BackBtnComponent::BackBtnsCount();
         command->run();
         wait(2);
         EXPECT_EQ(complaints(), "");
-        if (BackBtnComponent::BackBtnsCount() == buttons) continue; // a tool, not a screen
+        if (BackBtnComponent::BackBtnsCount() == buttons) continue; // the command is a tool that opens no screen
         screens++;
         Input::feedKey(Key::Back, true);
         wait(0.1);
@@ -51,7 +51,7 @@ TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
 
 TEST_F(Developer, ChoosesTheStageOfTheNextRaid) {
     device.run(player.guild().RequestGuildJoin(device.ask(player.guild().GetGuildRecommentList(true))->front()->id));
-    device.run(player.guild().RequestGuildRaidReward()); // else its window would cover the screen
+    device.run(player.guild().RequestGuildRaidReward()); // else the window with this reward would cover the screen
     boxes.shown.clear();
     for (const ConsoleCommand* command : ConsoleCommand::all())
         if (command->name == std::string("Next raid")) command->run();

@@ -77,7 +77,7 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
         {"Narraition,,subtitle,,1_1_PRE_1,,,5.4", ""},
         {"Narraition,,subtitle,,1_1_PRE_1,,,4", "English \"The Long Road has a lantern"},
         {"EnterStage", "rows after EnterStage are not played"},
-        {"Hop,A", ""}, // the loader reports unknown actions
+        {"Hop,A", ""}, // no fault: the loader reports unknown actions
     };
     for (auto& [row, fault] : cases) {
         const auto found = faults("1,1,PRE", begin + row + "\nEnterStage");

@@ -133,16 +133,17 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
     Localization::clear();
 }
 
-// Adds all examples of docs/tables.md to the tables. Then only the indexes may be at fault, which "./play tables"
-// writes.
+// Adds all examples of docs/tables.md to the tables. Only the generated indexes may be reported, as out of date, since
+// the test does not generate them again.
 TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     auto content = std::make_shared<ChangedContent>();
     for (auto [table, id] : {std::pair("hero_table", "33500"), std::pair("world_dungeon_proto", "130106")})
         if (content->read(format("tables/{0}.csv", table)).value_or("").find(format("\n{0},", id)) != std::string::npos)
             GTEST_SKIP() << "somebody tries them: " << table << " has the row " << id;
     content->change("tables/world_dungeon_proto.csv", "130105", "next_stage_id_1", "130106");
-    content->texts["pictures/faces/H033500_Ranger_Sorrel.png"]; // only has to exist: the guide lets a tool draw it
-    std::string file; // the last one that the guide has named
+    // The guide has a tool draw this picture. For the test, an empty file is enough.
+    content->texts["pictures/faces/H033500_Ranger_Sorrel.png"];
+    std::string file; // the file that the guide has named last
     const auto choose = [&](const std::string& name) {
         file = name.find('/') == std::string::npos ? "tables/" + name + ".csv" : replaced(name, "content/", "");
     };
@@ -152,7 +153,7 @@ TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     const std::string guide = Files::read("docs/tables.md");
     bool isInside = false;
     for (auto& line : split(guide.substr(0, guide.find("## Texts")), '\n')) {
-        const auto parts = split(line, '`'); // the odd ones are names or rows
+        const auto parts = split(line, '`'); // parts with odd indexes stood in backticks: names or rows
         if (line.starts_with("   ```")) isInside = !isInside;
         else if (isInside) add(line.substr(3));
         else if (line.starts_with("   | | `")) add(parts[1]);
@@ -166,7 +167,7 @@ TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     Localization::clear();
 }
 
-// Each error must be reported once, and nothing else.
+// Each typing error must be reported exactly once, without any other messages.
 TEST(TableCheckTest, ReportsTypingErrors) {
     const struct {
         std::string table, id, column, cell, fault;
@@ -248,7 +249,8 @@ TEST(TableCheckTest, TakesEmptyCellsForNothing) {
         auto rows = split(*content->read(file), '\n');
         const auto columns = split(rows[0], ',');
         for (size_t row = 1; row < rows.size(); row++) {
-            if (rows[row].find("SELECT_SCROLL") != std::string::npos) continue; // here 0 is a form of heroes
+            // Here 0 is a form of heroes.
+            if (rows[row].find("SELECT_SCROLL") != std::string::npos) continue;
             auto cells = split(rows[row], ',');
             for (size_t i = 0; i < std::min(cells.size(), columns.size()); i++) {
                 // In openday 0 is Sunday, and in wave_table an empty cell repeats the row above.
@@ -303,7 +305,7 @@ TEST(TableCheckTest, ReportsKeysOfSourcesThatHaveNoText) {
 TEST(TableCheckTest, ReportsWhatFeaturesDeclareWithoutItsTextsAndPictures) {
     const Currency shards({.name = "SHARD"});
     const LobbyWay way({.open = "OpenMine",
-                        .panel = "Garden", // there is a shot of this name, but no screen
+                        .panel = "Garden", // no screen has this name, only the effect of a skill
                         .door = "caption=Text_Menu_Mine note=Text_Menu_Cat_Note picture=Doors/Mine"});
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Whenever the attacks grow, the battle's screen finds the effect by its name and plays it. So it must still be found
-// after it has been played.
+// In long fights, all attacks become stronger step by step. At each step the battle's screen finds this effect by its
+// name and plays it, so the effect must stay in the scene after the first time.
 TEST(Arena, ShowsEachTimeThatTheAttacksGrow) {
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);

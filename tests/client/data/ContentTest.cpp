@@ -34,11 +34,11 @@ TEST_F(ShippedTablesTest, HaveNoFaults) {
     EXPECT_TRUE(GameDataTable::Instance().bInitialized);
 }
 
-// docs/tables.md names each column in backticks, with N for numbers.
+// docs/tables.md names each column in backticks, with N in place of digits.
 TEST_F(ShippedTablesTest, AreDocumented) {
     const std::string manual = Files::read("docs/tables.md");
     for (auto& path : folder->paths()) {
-        if (!path.starts_with("tables/") || path.ends_with("_dict.csv")) continue; // those are generated
+        if (!path.starts_with("tables/") || path.ends_with("_dict.csv")) continue; // indexes (_dict) are generated
         auto table = CSVReader::LoadCSV(folder->read(path).value_or(""));
         for (int i = 0; i < table->COLS(); i++) {
             std::string name(table->GetSubtitle(i)), pattern = std::regex_replace(name, std::regex("[0-9]+"), "N");
@@ -49,7 +49,7 @@ TEST_F(ShippedTablesTest, AreDocumented) {
     }
 }
 
-// Finds keys that sources name in full, such as "Text_OK". Those of templates are tested by HaveNoFaults.
+// Finds keys of texts that sources name in full, such as "Text_OK". HaveNoFaults tests the keys in templates.
 TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
     for (auto& path : folder->paths())
         if (path.starts_with("texts/") && path != "texts/PageDoor.csv")
@@ -67,7 +67,7 @@ TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
     EXPECT_TRUE(Localization::has("Text_StageName_Act_0")); // act 0 is the opening of the story
 }
 
-// Pictures that tables refer to are tested by HaveNoFaults.
+// Finds pictures that sources name in full. HaveNoFaults tests those that tables refer to.
 TEST_F(ShippedTablesTest, ContainThePicturesUsedByTheGame) {
     const std::regex icons("\"((?:etc|Skill|ItemNew|Rune|RUNE|Grinder)/[A-Za-z0-9_]+)\"");
     size_t found = 0;

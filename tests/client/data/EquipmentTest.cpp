@@ -197,7 +197,8 @@ TEST(Grinders, AreFoundBySetGradeAndBox) {
         EXPECT_EQ(tables.GetGrinderIconPath(id), path);
     EXPECT_EQ(tables.GetGrinderIconPath(9), std::nullopt);
 
-    EXPECT_FALSE(tables.GetGrinderStatInfo_type(ITEM_STAT::AtkPoint)->IsInterger); // only "INTEGER" counts
+    // The table has "integer" in small letters, and only "INTEGER" counts.
+    EXPECT_FALSE(tables.GetGrinderStatInfo_type(ITEM_STAT::AtkPoint)->IsInterger);
     std::vector<int> drawn(7);
     for (int i = 0; i < 200; i++)
         drawn.at(static_cast<size_t>(tables.GetGrindingValue(ITEM_STAT::AtkPoint, ITEM_GRADE::RARE)))++;

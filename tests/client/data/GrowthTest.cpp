@@ -20,7 +20,8 @@ TEST(Growth, ConvertsLevelsAndRealLevels) {
     EXPECT_EQ(star, 2);
     EXPECT_EQ(level, 5);
     EXPECT_EQ(tables.GetStarMaxLevel(2, 0), 10);
-    EXPECT_EQ(tables.GetStarMaxLevel(6, 1), 31); // 60 to 90: transcended heroes also have the levels of the next rank
+    // Levels 60 to 90: heroes that are transcended once also have the levels of the next star rank.
+    EXPECT_EQ(tables.GetStarMaxLevel(6, 1), 31);
     EXPECT_EQ(tables.GetFusionCost(2), 200);
     EXPECT_EQ(tables.GetPromoteCost(2), 2000);
     EXPECT_THROW(tables.GetMaxLevel(9), Error);

@@ -57,8 +57,8 @@ TEST(Mixing, MatchesHeroes) {
         CHeroMixMaterial asked;
         Hero hero;
         bool fits;
-        // Letters for what the hero has beyond the request: (a)wakening, (t)ranscendence, (s)tars, (l)evel, s(k)ills.
-        // (f): he belongs to the family asked for.
+        // Letters for the requirements that the hero exceeds: (a)wakening, (t)ranscendence, (s)tars, (l)evel, s(k)ills.
+        // (f) means that he is a form of the hero whose ID the recipe names.
         std::string over;
     } cases[] = {
         {{ID, "1201", GROW, 4, "1", 1, 1}, {1201}, true, "f"},

@@ -21,7 +21,7 @@
 using namespace game;
 
 constexpr int Heroes = 3000, SkillRows = 60000, Stages = 2000, WavesOfStage = 10, TextTables = 14, Texts = 30000;
-constexpr int ActiveSkillRows = 9999; // the most that the index can hold
+constexpr int ActiveSkillRows = 9999; // the maximum for the index
 
 static int heroNumber(int i) { return 1000 + i / 3 * 100 + i % 3; } // three forms per hero
 

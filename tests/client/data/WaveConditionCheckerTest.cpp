@@ -16,7 +16,7 @@ static Shared<CharacterStatInfo> monsterAt(int place, int hp = 1000) {
     return monster;
 }
 
-// Round 1 has monsters at the places 3 and 4, round 2 at 5 and 6. Tests which deaths meet the condition.
+// Wave 1 has monsters at the positions 3 and 4, wave 2 at 5 and 6. Tests which deaths meet the condition for wave 3.
 TEST(WaveConditionChecker, WaitsForDeaths) {
     struct {
         const char* related;

@@ -10,7 +10,7 @@ using enum WORLD_TYPE;
 
 namespace {
 
-// The first three floors of the second week are won. Each floor asks for a higher level of the player: 12, 14, 16, 18
+// The first three floors of the second week are won. Each floor requires a higher level of the player: 12, 14, 16, 18
 // and so on.
 struct Culvert : Dungeons {
     Shared<CulvertInfo> week = make<CulvertInfo>();

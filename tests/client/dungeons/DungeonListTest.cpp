@@ -18,8 +18,8 @@ namespace {
 struct DungeonLists : Dungeons {};
 } // namespace
 
-// Bosses come before elites and other monsters, then the higher level counts, then the first row. The stage has two
-// zones with two waves each.
+// Bosses come before elites and other monsters. Among equals the higher level counts, then the earlier row. The stage
+// has two zones with two waves each.
 TEST_F(DungeonLists, ShowTheStrongestMonsterOfTheLastZone) {
     const struct {
         const char *wave1, *wave2;

@@ -26,7 +26,8 @@ struct Dungeons : testing::Test {
     Dungeons() {
         Lessons::areOn = false; // tutorial steps would cover the list
         DateTime::setClock(DateTime(2026, 12, 23, 12));
-        root.add<WorldMapScript>().Component::setEnabled(false); // only leads into battles, and loads no town
+        // Disabled, the lobby's component still leads into battles, but loads no town.
+        root.add<WorldMapScript>().Component::setEnabled(false);
     }
     ~Dungeons() override {
         DateTime::setClock({});

@@ -36,9 +36,10 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     PropDungeonScript& panel = openElements();
     EXPECT_EQ(chosen(panel.propButtons), 2);
     EXPECT_FALSE(panel.propLocks[1]->isShown());
-    EXPECT_TRUE(panel.propLocks[3]->isShown()); // act 4 has closed
+    EXPECT_TRUE(panel.propLocks[3]->isShown()); // act 4 is closed again
     EXPECT_EQ(rows(panel), 10);
-    EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_2")); // above the rows, not in each
+    // The name of the act stands once above the rows, so the rows have no titles.
+    EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_2"));
     EXPECT_EQ(panel.foundGems->text, localized("Text_GuerillaCondition_PROP_Water"));
     for (auto& row : panel.dungeonListInfos.slots) {
         EXPECT_FALSE(row->dungeonTitle->object().isShown());
@@ -46,7 +47,7 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     }
 
     tap(panel.propButtons[2]->object());
-    tap(panel.dungeonListInfos.slots[1]->object()); // not reached yet
+    tap(panel.dungeonListInfos.slots[1]->object()); // this stage is not reached yet
     EXPECT_EQ(entered(), "");
     tap(panel.dungeonListInfos.slots[0]->object());
     EXPECT_EQ(entered(), "PROP-3-1");
@@ -152,7 +153,7 @@ TEST_F(PropDungeon, SellsNoElementThatANewDayHasOpenedMeanwhile) {
 
 // As long as the list of open elements is refused, all of them look closed.
 TEST_F(PropDungeon, SellsNoElementThatIsOpenAfterTheListWasRefused) {
-    reach(PROP, 2, 1, false, UserDataManager::Now().addDays(-1)); // the list of yesterday is still there
+    reach(PROP, 2, 1, false, UserDataManager::Now().addDays(-1)); // the player still has yesterday's list
     PropDungeonScript& panel = openElements();
     player.userinfo->cash = 300;
     EXPECT_TRUE(panel.propLocks[2]->isShown());

@@ -19,7 +19,7 @@ using enum WORLD_TYPE;
 
 namespace {
 
-// Three floors are won. All floors ask for level 10.
+// Three floors are won. All floors require level 10.
 struct Tower : Dungeons {
     Shared<TowerInfo> tower = make<TowerInfo>();
     ListOf<TowerRankInfo> ranking = make<std::vector<Shared<TowerRankInfo>>>();
@@ -130,7 +130,7 @@ TEST_F(Tower, TellsWhenItEnds) {
     }
 }
 
-// The computer was asleep when the tower ended, and the server still sends the old one.
+// The computer was asleep when the tower ended, and the server still sends the old tower.
 TEST_F(Tower, WaitsBeforeItAsksAgainForANewTower) {
     const TowerScript& panel = openTower();
     tower->resetDate = UserDataManager::Now() - TimeSpan::hours(30);
@@ -202,7 +202,7 @@ TEST_F(Tower, SaysWhyAPageOfEarlierTowersIsEmpty) {
     page(&TowerMyInfoScript::OnPrevHistory, {});
     page(&TowerMyInfoScript::OnNextHistory, {12});
 
-    player.answers("GetTowerHistory", ListOf<TowerHistoryInfo>()); // refused
+    player.answers("GetTowerHistory", ListOf<TowerHistoryInfo>()); // null: the request is refused
     records.OnPrevHistory();
     World::run(10);
     EXPECT_EQ(lastBox(), "Error_Refused");

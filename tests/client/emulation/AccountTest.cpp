@@ -63,7 +63,7 @@ TEST_F(Account, LoginCreatesAllRecords) {
         << kinds;
     EXPECT_EQ(player.newItemInfo->size(), 40);
     EXPECT_EQ(player.runeInfo->size(), 100);
-    EXPECT_EQ(player.mailInfos->size(), 101); // one with the gift of the first day
+    EXPECT_EQ(player.mailInfos->size(), 101); // 100, and the letter with the first day's gift
     EXPECT_FALSE(player.GrinderInfos->empty());
     EXPECT_FALSE(player.costumeInfos->empty());
     EXPECT_EQ(player.userSummonResourceInformation->soul_stones.size(), 5);
@@ -101,7 +101,7 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     const size_t costumes = player.costumeInfos->size();
     EXPECT_TRUE(device.ask(player.items().RefineRainbowGem()));
     ASSERT_TRUE(login());
-    EXPECT_EQ(player.userinfo->leaderHeroID, first); // the heroes stay
+    EXPECT_EQ(player.userinfo->leaderHeroID, first); // the account is the same, with all its heroes
     EXPECT_EQ(player.costumeInfos->size(), costumes);
 
     EXPECT_TRUE(device.run(player.account().Unregister(hear())));
@@ -114,7 +114,8 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     EXPECT_EQ(player.userGemInfo->RedGems->count.at(2), 99);
 }
 
-// Settings are stored, but an account without a server ends with the program. So the next one must not find its marks.
+// The device stores settings for longer than an account without a server, which ends with the program. So the next
+// account must not find settings that belong to the last one.
 TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
     const struct {
         std::string key;
@@ -152,7 +153,7 @@ TEST_F(Account, SharesNoSettingsWithAPlayerOfAServer) {
     EXPECT_EQ(PlayerPrefsScript::GetInt("LastAct"), 0);
 }
 
-// After a logout and a login, everything that is known about the player is as he has left it.
+// After a logout and a login, everything that is known about the player is as it was before.
 TEST_F(Account, ALogoutChangesNothing) {
     DateTime::setClock(DateTime(2024, 5, 1, 18));
     const Guard runs([] { DateTime::setClock({}); });
@@ -252,7 +253,7 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
     EXPECT_EQ(setUp("hero", "80100", "6", "33"), "true ");
     EXPECT_EQ((player.charInfo->end() - 1)->second->level, 33);
     EXPECT_EQ(setUp("hero", "80100"), "true ");
-    EXPECT_EQ((player.charInfo->end() - 1)->second->star_rate, 4); // heroes of this kind begin with four
+    EXPECT_EQ((player.charInfo->end() - 1)->second->star_rate, 4); // heroes of this kind begin with four stars
     EXPECT_EQ(setUp("hero", "80100", "six", "33"), ""); // the fault is logged, and ends only this request
     EXPECT_EQ(setUp("hero", "999", "6", "33"), ""); // there is no hero 999
     EXPECT_EQ(setUp("itemcopy"), "true ");

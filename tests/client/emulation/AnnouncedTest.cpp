@@ -20,7 +20,8 @@
 
 namespace game {
 
-// An account that stays open from a Friday on, over Mondays and the end of a season. It counts what arrives.
+// An account that stays open from a Friday on, over several Mondays and the end of a season. Counts which letters,
+// gifts and offers arrive.
 struct LongStay : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
@@ -33,7 +34,8 @@ struct LongStay : testing::Test {
         player.mailInfos->clear();
         const auto guilds = device.ask(player.guild().GetGuildRecommentList(true));
         device.run(player.guild().RequestGuildJoin(guilds->front()->id));
-        device.run(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1, {}, "")); // "A week of gifts"
+        // The package "A week of gifts".
+        device.run(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1, {}, ""));
     }
     void liveUntil(DateTime end) {
         while (UserDataManager::Now() < end) {
@@ -77,7 +79,7 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
         {"hero letter 4", 1},
         {"hero letter 5", 1},
         {"Text_Mail_Attendance", 7},
-        {"Text_Mail_Attendance RARE_SCROLL", 1}, // the last gift
+        {"Text_Mail_Attendance RARE_SCROLL", 1}, // comes with the last of the seven
         {"Text_Mail_GuildWar_DAILY", 25}, // a new member only watches his first war
         {"Text_Mail_GuildWar_WEEKLY", 4},
         {"Text_Mail_GuildWar_SEASON", 1},

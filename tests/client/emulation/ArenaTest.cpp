@@ -88,7 +88,7 @@ TEST_F(EmulatedArena, TeachesThoseWhoHaveFought) {
     EXPECT_GT(young[1]->exp + young[1]->level, 1);
 }
 
-// The screen shows the points that a league asks for. So last week's points must lead to the present league.
+// The screen shows how many points each league requires. So last week's points must lead to the present league.
 TEST_F(EmulatedArena, LastWeeksPointsLeadToThePresentLeague) {
     for (uint64_t seed = 1; seed <= 20; seed++) {
         gameRandom().seed(seed);
@@ -101,14 +101,15 @@ TEST_F(EmulatedArena, LastWeeksPointsLeadToThePresentLeague) {
     }
 }
 
-// For a beginner with three heroes, and for the rich account.
+// Tested for a beginner with three heroes, and for the rich account.
 TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
     const auto strength = [](const std::vector<Shared<CharacterInformation>>& heroes) {
         double sum = 0;
         for (auto& hero : heroes) sum += std::sqrt(static_cast<double>(hero->STAT()->ATK) * hero->STAT()->HPMaximum);
         return sum;
     };
-    gameRandom().seed(1); // the rich account's opponents are all at the highest levels, so their order is chance
+    // All opponents of the rich account are at the highest levels, so their order depends on the random numbers.
+    gameRandom().seed(1);
     for (bool isBeginner : {false, true}) {
         std::vector<Shared<CharacterInformation>> own;
         if (isBeginner) {
@@ -119,7 +120,8 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         }
         const auto opponents = look().opponents;
         double before = 0;
-        // No opponent can be stronger than the rich account's best heroes, so only a beginner's last one is looked at.
+        // No opponent can be stronger than the rich account's best heroes, so the last opponent is only checked for a
+        // beginner.
         const std::vector<size_t> indexes = isBeginner ? std::vector<size_t>{0, 2, 9} : std::vector<size_t>{0, 2};
         for (size_t index : indexes) {
             auto [party, heroes] = device.ask(player.arena().GetArenaOpponentPartyInfo(opponents[index]->pzguid));
@@ -163,7 +165,7 @@ TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
     EXPECT_EQ(names(), first);
     player.userinfo->cash = 2;
     device.run(player.arena().RefreshArenaOpponents());
-    EXPECT_EQ(boxes.shown.size(), 1u); // the box says why
+    EXPECT_EQ(boxes.shown.size(), 1u); // a box tells why the request was refused
     EXPECT_EQ(names(), first);
     player.userinfo->cash = 3;
     device.run(player.arena().RefreshArenaOpponents());
@@ -249,8 +251,8 @@ TEST_F(EmulatedArena, WhoLeadsTheBestTierWhenTheWeekEndsStandsInTheHallOfHonour)
     EXPECT_EQ(winner(), first());
 }
 
-// The clock shows a date far ahead for a while, which pays for all weeks until then. They must not be paid again when
-// they come.
+// While the clock shows a date far ahead, all weeks until then are paid. They must not be paid again when they really
+// come.
 TEST_F(EmulatedArena, PaysEachWeekOnceWhenTheClockIsSetRight) {
     look();
     device.ask(player.arena().GetArenaReward()); // takes last week's reward
@@ -272,7 +274,8 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
     ASSERT_NE(lost, log->end());
     EXPECT_NE(*device.ask(player.arena().GetArenaReplayData(true, (*lost)->battle_id)), "");
-    auto lastFight = [&] { // the fight with him that the list of opponents shows
+    // Returns the ID of the fight that the list of opponents shows for this attacker.
+    auto lastFight = [&] {
         const auto& opponents = look().opponents;
         return (*std::ranges::find(opponents, (*lost)->pzguid, [](auto& other) { return other->pzguid; }))->battle_id;
     };

@@ -26,7 +26,7 @@ struct EmulatedEquipment : testing::Test {
     EmulatedEquipment() { user.gold = user.cash = user.soulcoin = 1000000; }
 
     int64_t addHero() {
-        auto made = player.CreateCharacter(87403, 6, 40); // transcended
+        auto made = player.CreateCharacter(87403, 6, 40); // a transcended hero
         player.charInfo->set(made->id, made);
         return made->id;
     }
@@ -69,7 +69,7 @@ TEST_F(EmulatedEquipment, AnItemHasOneWearer) {
     EXPECT_FALSE(player.newItemInfo->contains(replaced));
     EXPECT_EQ(device.complaints(), "");
 
-    device.run(player.items().EquipItemTo(otherHero, item, 0)); // the slot holds it already
+    device.run(player.items().EquipItemTo(otherHero, item, 0)); // this slot holds the item already
     EXPECT_TRUE(player.newItemInfo->contains(item));
     EXPECT_EQ(device.complaints(), "The slot already holds this item.");
 
@@ -134,7 +134,7 @@ TEST_F(EmulatedEquipment, GrindingAddsToAnOptionUntilItIsReset) {
     for (int stone = 1; stone <= 4; stone++) device.run(player.items().GrindingItem(id, stone));
     EXPECT_EQ(device.complaints(), "Grinding : already Value Max");
     EXPECT_EQ(player.GrinderInfos->size(), grinders - 3);
-    EXPECT_EQ(item.opt4_value, 5); // unchanged: heroes get the sum of this and opt4_value_01
+    EXPECT_EQ(item.opt4_value, 5); // unchanged: grinding adds to opt4_value_01, and heroes get the sum of both
     EXPECT_GT(item.opt4_value_01, 0);
     EXPECT_EQ(item.opt4_level_01, 3);
     device.run(player.items().ItemGrinderReset(id));
@@ -152,7 +152,7 @@ TEST_F(EmulatedEquipment, OpenOptionsChangeForCrystals) {
     const auto before = player.newItemInfo->at(id);
     device.run(player.items().ChangeItemOption(id, true, false, true, false));
     NewItemInformation& item = *player.newItemInfo->at(id);
-    EXPECT_NE(&item, before.get()); // a new record tells the screen that the request was accepted
+    EXPECT_NE(&item, before.get()); // by a new record, the screen knows that the request was accepted
     const auto was = before->options(), is = item.options();
     for (size_t i : {0u, 2u}) EXPECT_EQ(std::pair(is[i].stat, is[i].value), std::pair(was[i].stat, was[i].value));
     EXPECT_NE(std::pair(is[1].value, is[3].value), std::pair(was[1].value, was[3].value));
@@ -214,7 +214,7 @@ TEST_F(EmulatedEquipment, RuneRequestsSayWhyTheyRefuse) {
     device.run(player.items().EquipRuneTo(hero, locked, 1));
     device.run(player.items().EquipRuneTo(hero, other, 1));
     EXPECT_EQ(device.complaints(), "The rune in target rune slot is locked.");
-    device.run(player.items().EquipRuneTo(otherHero, first, 0)); // takes it from the first hero
+    device.run(player.items().EquipRuneTo(otherHero, first, 0)); // takes the rune from the first hero
     EXPECT_EQ(wearer(hero).runeSlot0, 0);
     device.run(player.items().UnequipRune(first));
     EXPECT_EQ(wearer(otherHero).runeSlot0, 0);

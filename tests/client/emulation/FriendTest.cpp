@@ -65,7 +65,7 @@ TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
         EXPECT_TRUE(device.ask(player.social().RequestAddFriend(id)));
         EXPECT_FALSE(device.ask(player.social().RequestAddFriend(id)));
     }
-    EXPECT_EQ(boxes.shown.size(), 2); // each refusal says why
+    EXPECT_EQ(boxes.shown.size(), 2); // each refusal shows a box
     for (int64_t id = 1000; player.friendInfos->size() < 100; id++)
         player.friendInfos->set(id, make<FriendInformation>());
     EXPECT_FALSE(device.ask(player.social().RequestAddFriend(78)));
@@ -98,7 +98,8 @@ TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedUnlessTheyHaveTooManyFriends)
     EXPECT_TRUE(std::get<0>(device.ask(player.social().AnswerToFriendAddRequest(false, 6666))));
     const std::string popular = device.ask(player.social().GetAddAwaitingList())->back()->name;
     size_t refusals = 0;
-    for (int attempt = 0; attempt < 20 && !waiting().empty(); attempt++) // until the popular player has room
+    // The player tries again until the popular player has room for another friend.
+    for (int attempt = 0; attempt < 20 && !waiting().empty(); attempt++)
         for (int64_t id : waiting()) {
             auto [accepted, error] = device.ask(player.social().AnswerToFriendAddRequest(true, id));
             EXPECT_EQ(error, accepted ? "" : "UNKNOWN_ERROR");
@@ -126,8 +127,8 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
         int64_t to;
         bool isSent;
         int after;
-    } cases[] = {{900, 9998, true, 905},  // has got no heart today
-                 {900, 9998, false, 900}, // the second one today
+    } cases[] = {{900, 9998, true, 905},  // this friend has got no heart today
+                 {900, 9998, false, 900}, // his second heart today
                  {995, 9987, true, 1000},
                  {996, 9976, false, 996},
                  {900, 1, false, 900}}; // a stranger
@@ -136,7 +137,7 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
         EXPECT_EQ(device.ask(player.social().SendFriendshipMailTo(to)), isSent) << points << " " << to;
         EXPECT_EQ(player.userinfo->friendshipScore, after);
     }
-    EXPECT_EQ(boxes.shown.size(), 4); // each refusal says why
+    EXPECT_EQ(boxes.shown.size(), 4); // each refusal shows a box
 }
 
 TEST_F(EmulatedFriends, SendHeartsBack) {
@@ -159,7 +160,7 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
     auto [leader, items, runes] = device.ask(player.social().GetFriendLeaderInfo(9998));
     EXPECT_EQ(leader->owner, 9998);
     device.run(player.social().GetGameFriendList());
-    for (auto& [id, lender] : *player.friendInfos) // the hero is the one that the list shows
+    for (auto& [id, lender] : *player.friendInfos) // must be the hero that the list of friends shows
         EXPECT_EQ(std::get<0>(device.ask(player.social().GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
     EXPECT_TRUE(items->empty() && runes->empty());
     auto party = std::get<3>(device.ask(player.social().GetFriendPartyInformation(9998)));
@@ -169,8 +170,9 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
 
 TEST_F(EmulatedFriends, AreFoundByNameAndPlatform) {
     EXPECT_EQ(device.ask(player.social().SearchFriend("Ann"))->name, "Ann");
-    const auto found = device.ask(player.social().GetFriendByKIDs({"a", "b"})), // the list asks page by page
-        others = device.ask(player.social().GetFriendByKIDs({"c", "a"}));
+    // The screen requests the friends of a platform page by page. Each ID must always belong to the same player.
+    const auto found = device.ask(player.social().GetFriendByKIDs({"a", "b"})),
+               others = device.ask(player.social().GetFriendByKIDs({"c", "a"}));
     EXPECT_EQ(others->front()->kId, "c");
     EXPECT_NE(others->front()->pzguid, found->front()->pzguid);
     EXPECT_EQ(others->back()->pzguid, found->front()->pzguid);

@@ -275,7 +275,7 @@ TEST_F(EquipmentGenerators, RunesStopAtLevelThree) {
         for (auto& rune : {drawn, fixed}) {
             EXPECT_EQ(rune->level, level);
             EXPECT_EQ(rune->main_value, main);
-            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // the fifth option is ignored
+            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // runes have four options; Option5 is ignored
             EXPECT_TRUE(rune->bNewItem);
         }
         EXPECT_EQ(fixed->id, drawn->id + 1);

@@ -52,7 +52,8 @@ struct EmulatedGuild : testing::Test {
         const auto all = device.ask(player.guild().GetGuildRecommentList(false));
         device.run(player.guild().RequestGuildJoin(all->at(static_cast<size_t>(number))->id));
     }
-    int work(int victories = 1) { // returns the points that they bring the guild
+    // Reports the given number of victories, and returns the points that the guild gets for them.
+    int work(int victories = 1) {
         int points = 0;
         for (; victories > 0; victories--)
             points += device.ask(player.guild().RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1,
@@ -70,7 +71,8 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     const auto first = guild();
     EXPECT_EQ(static_cast<int>(first->guild_members->size()), first->members);
     EXPECT_EQ(player.userinfo->lastUpdatedGuildInfo->id, first->id);
-    first->guild_members->front()->join_count = 3; // as the raid screen does; it must not change later answers
+    // The raid screen changes its answer in this way. Later answers must not show the change.
+    first->guild_members->front()->join_count = 3;
     EXPECT_EQ(guild()->guild_members->front()->join_count, 0);
     join(1);
     EXPECT_EQ(lastBox(), "Text_Guild_HasOne");
@@ -102,7 +104,7 @@ TEST_F(EmulatedGuild, TheChronicleIsOneStoryThatLeadsToTodaysMembers) {
     };
     EXPECT_EQ(cameOn(UserDataManager::Today()), own->checkCount);
     EXPECT_EQ(cameOn(UserDataManager::Today().addDays(-1)), own->prevCheckCount);
-    for (auto& entry : chronicle) { // the latest one first
+    for (auto& entry : chronicle) { // the latest entry first
         SCOPED_TRACE(format("{0} {1} {2}", enumText(entry->type), entry->user1, entry->user2));
         EXPECT_LE(entry->date, later);
         later = entry->date;
@@ -270,7 +272,8 @@ TEST_F(EmulatedGuild, PaysNoPrizesToWhoJoinsOnTheLastEvening) {
 
 // If the player cannot carry more guild coins, a box tells him so, and all rewards wait until he has room.
 TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
-    Guilds::Of(player).All()->at(6)->join_free = true; // this guild works enough to be paid
+    // The player joins this guild because its members have done enough to be paid.
+    Guilds::Of(player).All()->at(6)->join_free = true;
     join(6);
     const int full = player.userinfo->guildPoint = Constants::USER_GUILDPOINTMAX;
     const auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
@@ -309,7 +312,7 @@ TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
 // The guild follows the clock, however often the player looks, and the numbers on its pages add up.
 TEST_F(EmulatedGuild, LivesByTheClock) {
     join();
-    const auto all = [](const GuildInfo& guild) { // its experience since the first level
+    const auto all = [](const GuildInfo& guild) { // returns the guild's experience since level 1
         int sum = guild.exp;
         for (int level = 1; level < guild.level; level++)
             sum += GameDataTable::Instance().GetGuildEXPData(level)->guildExp;
@@ -428,7 +431,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     auto enter = [&] { return std::get<1>(device.ask(player.guild().EnterGuildRaid(party, nullptr))); };
     EXPECT_EQ(enter(), "");
     EXPECT_EQ(std::get<1>(device.ask(player.guild().EnterGuildRaidCheck(party, nullptr))),
-              ""); // this request counts the entry, the other one only asks
+              ""); // this request counts the entry; EnterGuildRaid only checks whether it is allowed
     EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
 
     auto fight = make<UserPlayData>();
@@ -455,7 +458,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     for (int zone = 3; zone <= 4; zone++) clear(zone);
     const int damage = raid()->member_damage_dict.at(player.userinfo->pzguid);
     fight->clear_zone = 3;
-    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // the game sends it after each battle
+    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // the game does so after each battle
     EXPECT_TRUE(raid()->allCleared());
     EXPECT_EQ(raid()->member_damage_dict.at(player.userinfo->pzguid), damage) << "the last zone counts once";
     EXPECT_EQ(enter(), "Text_GuildRaid_Clear");
@@ -468,7 +471,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight));
     EXPECT_EQ(raid()->current_zone, 0);
 
-    DateTime::setClock(DateTime(2026, 12, 28, 12)); // on Monday it begins anew, though it was not won
+    DateTime::setClock(DateTime(2026, 12, 28, 12)); // each Monday a new raid begins, even if the last one was not won
     EXPECT_EQ(raid()->ZONE_HP(), 0);
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
 }
@@ -489,7 +492,7 @@ TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
-    fight->clear_zone = first->current_zone + 1; // its boss dies, and those of the next zone are hurt
+    fight->clear_zone = first->current_zone + 1; // kills the boss of this zone, then hurts the next one
     EXPECT_TRUE(device.ask(player.guild().ClearGuildRaidZone({}, fight)));
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     const auto now = raid();

@@ -36,13 +36,13 @@ struct GuildAtWar : testing::Test {
     Shared<GuildWarSituation> map() {
         return device.ask<Shared<GuildWarSituation>>(player.guild().GetGuildWarBattleInfo(2));
     }
-    Shared<GuildWarMemberInfo> target() { // a member of the other guild with all flags of his first party
+    Shared<GuildWarMemberInfo> target() { // returns an enemy whose first party has all its flags
         const auto situation = map();
         for (auto& member : situation->memberInfos)
             if (member->guild_id != player.userinfo->guildId && member->defence_deck_flags0 == 3) return member;
         return nullptr;
     }
-    Shared<Party> party(int first) { // two heroes of the account, from this index on
+    Shared<Party> party(int first) { // returns two heroes of the account, from this index on
         std::vector<int64_t> ids;
         for (auto& [id, hero] : *player.charInfo)
             if (first-- <= 0 && ids.size() < 2) ids.push_back(id);
@@ -103,7 +103,7 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
     const auto second = party(10);
     ASSERT_TRUE(device.ask<bool>(player.guild().EnterGuildWarBattle(target()->member, 0, second)));
     device.run(player.guild().EnterCheckGuildWarBattle(target()->member, 0, second));
-    device.run(player.world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr)); // it counts as an attack, too
+    device.run(player.world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr)); // surrenders count as attacks, too
     EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 2);
     EXPECT_FALSE(attack(target()->member, party(20), 1));
     EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");

@@ -1,5 +1,5 @@
-// Lets every hero grow to the end, in random orders of feeding, promotions, awakenings and transcendences. No step may
-// take away what the player has paid for, and what the hero gets must be in the tables.
+// Lets every hero grow to the end, by feeding, promotions, awakenings and transcendences in random order. No step may
+// take away what the player has paid for, and the tables must have each level and skill that the hero gets.
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -113,7 +113,7 @@ struct HeroLives : testing::Test {
         EXPECT_LE(hero().level, hero().MAX_LEVEL());
         CHeroSkillLevelData row;
         EXPECT_TRUE(GameDataTable::Instance().GetSkillLevelData(row, hero().vnum, 0, hero().skill_level_0));
-        if (hero().skill_max_level_1 > 0) // he has a second skill
+        if (hero().skill_max_level_1 > 0) // the hero has a second skill
             EXPECT_TRUE(GameDataTable::Instance().GetSkillLevelData(row, hero().vnum, 1, hero().skill_level_1));
     }
 };

@@ -107,7 +107,7 @@ TEST_F(EmulatedHeroes, GoldenDumplingsRaiseHeroesWithAsManyStarsToTheHighestLeve
 TEST_F(EmulatedHeroes, NothingHappensIfAMaterialIsWrong) {
     const int64_t hero = add(80100), other = add(80100);
     const int gold = user.gold;
-    device.run(player.heroes().PromoteHero(hero, {other})); // has six stars
+    device.run(player.heroes().PromoteHero(hero, {other})); // this hero has six stars already
     EXPECT_EQ(device.complaints(), "The hero already has all stars.");
     for (auto& materials : std::vector<std::vector<int64_t>>{{hero}, {other, other}, {other, 999999}}) {
         EXPECT_FALSE(device.ask(player.heroes().FusionHero(hero, materials)));
@@ -147,7 +147,7 @@ TEST_F(EmulatedHeroes, TranscendenceCostsMoreEachTime) {
         ASSERT_TRUE(done && now == player.charInfo->at(hero));
         EXPECT_EQ(now->trans_level, old->trans_level + 1);
         EXPECT_EQ(now->level, GameDataTable::Instance().GetStarMaxLevel(6, now->trans_level));
-        EXPECT_EQ(now->skill_level_0, old->skill_level_0 + step); // the second transcendence teaches a level
+        EXPECT_EQ(now->skill_level_0, old->skill_level_0 + step); // the second step raises the skill by a level
         EXPECT_EQ(now->skill_max_level_0, old->skill_max_level_0);
         EXPECT_EQ(user.gold, gold - 1000000 * (old->trans_level + 1));
     }

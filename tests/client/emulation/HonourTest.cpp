@@ -57,7 +57,7 @@ TEST_F(EmulatedHonour, DamageToTheWorldBossPassesOthersAndTwoEntriesAreAll) {
     EXPECT_EQ(needed.size(), 10u);
 
     ASSERT_TRUE(enter());
-    leave(needed.at(4) + 1); // enough for rank 4, as the fight has announced
+    leave(needed.at(4) + 1); // more than the score that was missing for rank 4
     leave(1'000'000); // ignored: the fight is over
     EXPECT_EQ(boss().MyScore, before.MyScore + needed.at(4) + 1);
     EXPECT_EQ(boss().MyRank, 4);
@@ -81,7 +81,7 @@ TEST_F(EmulatedHonour, TheRewardOfTheWorldBossArrivesOnce) {
     EXPECT_TRUE(boss().bReward);
     ASSERT_EQ(player.mailInfos->size(), mails + 1);
     const auto& rewards = *player.mailInfos->begin()->second->rewards;
-    ASSERT_EQ(rewards.size(), 3u); // the best tenth of all players gets three
+    ASSERT_EQ(rewards.size(), 3u); // the best tenth of all players gets three rewards
     EXPECT_EQ(rewards[0]->reward, REWARD_TYPE::CASH);
     EXPECT_EQ(rewards[0]->value0, "100");
 }
@@ -144,7 +144,8 @@ TEST_F(EmulatedHonour, TheArenaRanksThePresentFriendsAndTheGuild) {
         size_t count = 0;
         for (int page = 1;; page++) {
             const auto rows = device.ask(player.arena().GetArenaUserRank(list, page));
-            // The first page has ten players, and also the player's neighbours, who do not count.
+            // The first page has ten ranked players. It also lists the player's neighbours in the ranking, who are not
+            // counted.
             if (!rows || rows->empty()) return count + 10;
             count += rows->size();
         }
@@ -261,7 +262,7 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
     }
 }
 
-// The points of all players fit their tiers, and the player is listed only in his own one.
+// The points of all players fit their tiers, and the player is listed only in his own tier.
 TEST_F(EmulatedHonour, RanksEachTierWithinItsLimits) {
     device.run(player.arena().GetArenaInfo({}));
     const ArenaInfomation& standing = *player.arenaInfomation;

@@ -20,7 +20,7 @@ TEST(LeaderLooks, AreThoseThatThePlayerHasChosen) {
     UserDataManagerStandalone& player = device.player;
     device.run(player.account().Login("", true, "", {}));
     device.run(player.guild().RequestGuildJoin(device.ask(player.guild().GetGuildRecommentList(false))->front()->id));
-    const auto hero = player.CreateCharacter(1102, 5, 20); // in his third form
+    const auto hero = player.CreateCharacter(1102, 5, 20); // a hero in his third form
     player.charInfo->set(hero->id, hero);
     player.userinfo->leaderHeroID = hero->id;
 

@@ -88,7 +88,7 @@ TEST_F(EmulatedMails, GiveWhatThePlayerHasChosen) {
     EXPECT_EQ(reward->GRINDER->at(0)->grinder_id(), 15);
     EXPECT_NE(reward->GRINDER->at(0)->id, 0) << "no screen would show it";
 
-    // A choice that the mail does not offer takes nothing.
+    // If the player chooses a hero that the mail does not offer, the mail stays.
     const int64_t other = send({{REWARD_TYPE::SELECT_SCROLL, "3", "0"}});
     EXPECT_FALSE(device.ask(player.social().GetMailReward(other, {}, {{"95500"}})));
     EXPECT_TRUE(player.mailInfos->contains(other));

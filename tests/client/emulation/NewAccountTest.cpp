@@ -163,7 +163,7 @@ TEST_F(FirstHour, FindsOnlyWhatTheSheetOfTheStageNames) {
     for (int act = 1; act <= 3; act++)
         for (int stage = 1; stage <= 8; stage++) {
             const int group =
-                tables.GetStageRewardInfo(WORLD_TYPE::DUNGEON, act, stage, EASY).drop_item02; // the group with items
+                tables.GetStageRewardInfo(WORLD_TYPE::DUNGEON, act, stage, EASY).drop_item02; // the drops with items
             for (auto& item : win(act, stage)->ITEM.value_or(std::vector<Shared<NewItemInformation>>()))
                 EXPECT_TRUE(std::ranges::any_of(
                     tables.GetDropList(group),
@@ -278,7 +278,7 @@ TEST_F(FirstHour, FriendsAreAsFarAsThePlayerAndStaySo) {
 
 TEST_F(FirstHour, FirstVisitsGiveSomething) {
     for (int victory = 0; victory < 2; victory++) {
-        win(1, 4, HARD); // opens the golden cat
+        win(1, 4, HARD); // opens the dungeon of the golden cat
         EXPECT_EQ(player.userinfo->goldenticket, 3);
     }
     for (int act = 1; act <= 5; act++) {
@@ -309,8 +309,8 @@ TEST_F(FirstHour, TheArenaPaysLessThanTheStory) {
     }
 }
 
-// Old seasons would make a new player rich: the world boss pays the best tenth 200,000 gold, a guild its members
-// 20,000.
+// Rewards for old seasons would make a new player rich: the world boss pays the best tenth 200,000 gold, and a guild
+// pays its members 20,000.
 TEST_F(FirstHour, NothingIsPaidForSeasonsBeforeThePlayerCame) {
     const auto boss = [&] { return std::get<1>(device.ask(player.arena().GetWorldBossInfo())); };
     EXPECT_TRUE(boss()->bReward);

@@ -74,7 +74,7 @@ TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
         device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 4, party, DUNGEON_DIFFICULTY::EASY, false));
         device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
     }
-    device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr)); // there is no battle
+    device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr)); // ignored, since there is no battle
     EXPECT_EQ(state(firstStage), "done");
     EXPECT_EQ(state(secondStage), "");
     EXPECT_EQ(state(dailyWins), "done");
@@ -99,12 +99,12 @@ TEST_F(EmulatedQuests, GoOnWhereTheOneBeforeHasEnded) {
     player.CountQuests(QUEST_TYPE::CLEAR, 1, 10104);
     player.CountQuests(QUEST_TYPE::CLEAR, 1, 10106);
     ASSERT_TRUE(take(quest(firstStage)->id));
-    EXPECT_EQ(state(secondStage), "0/1"); // it asks for stage 10105
+    EXPECT_EQ(state(secondStage), "0/1"); // this quest requires stage 10105
 }
 
 // Friendly duels are free, so they do not count. Fights in the arena cost a key.
 TEST_F(EmulatedQuests, CountTheArenaAndNoFriendlyDuels) {
-    passDays(2); // the third day of the festival asks for gold
+    passDays(2); // on its third day, the festival has a quest for collecting gold
     const auto report = make<UserPlayData>(UserPlayData{.Kills = {1100, 3100}});
     device.run(player.world().DungeonEnter(WORLD_TYPE::FRIEND_BATTLE, 1, 1, make<Party>(), {}, false));
     device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, report));
@@ -156,7 +156,7 @@ TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     const int64_t yesterday = quest(dailyLogin)->id;
     player.CountQuests(QUEST_TYPE::CLEAR, 3, 10104);
     DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
-    EXPECT_FALSE(take(yesterday)); // the screen was open over midnight
+    EXPECT_FALSE(take(yesterday)); // the screen still shows yesterday's quest
     struct {
         int days;
         const char *daily, *weekly, *monthly, *story;
@@ -255,7 +255,7 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
     };
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_TRUE(player.attendanceInfomation->new_event);
-    player.attendanceInfomation->new_event = false; // the player has seen it
+    player.attendanceInfomation->new_event = false; // the player has seen the book
     device.run(player.quests().GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_EQ(gifts(), mails);
@@ -268,5 +268,5 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
         DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
         device.run(player.quests().GetAttendenceInfo());
     }
-    EXPECT_EQ(stamps(), "1.1 10.3 8"); // the book begins anew, the other two are over
+    EXPECT_EQ(stamps(), "1.1 10.3 8"); // the book begins anew; the other two are complete
 }

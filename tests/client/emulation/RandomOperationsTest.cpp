@@ -54,7 +54,8 @@ struct Draw {
         static const std::vector<T> values = enumValues<T>();
         return *random.pick(values);
     }
-    // Returns heroes that the player has: screens choose them from the list, and the requests store them unchecked.
+    // Returns only heroes that the player has: screens choose them from the list, and the requests store them
+    // unchecked.
     std::vector<int64_t> members() {
         std::vector<int64_t> members = heroes();
         std::erase_if(members, [&](int64_t id) { return !player.charInfo->contains(id); });

@@ -26,11 +26,11 @@ namespace game {
 struct RealScreen : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
-    BoxScript boxes; // agrees to everything; set boxes.confirms for another reply
+    BoxScript boxes; // agrees to every question; set boxes.confirms for another reply
     Object* root = nullptr;
 
     RealScreen() {
-        Greetings::areOn = Lessons::areOn = false; // their windows would cover the screen
+        Greetings::areOn = Lessons::areOn = false; // else windows and tutorial steps would cover the screen
         device.run(player.account().Login("", true, "", {}));
         root = &clone(*loadTemplate("theme/Root"));
         root->add<WorldMapScript>();
@@ -50,7 +50,8 @@ struct RealScreen : testing::Test {
         wait(0.5);
         return *opened;
     }
-    Object& part(std::string_view name) { // of the screen that was opened last
+    // Returns a visible object of the screen that was opened last.
+    Object& part(std::string_view name) {
         Object* found = screen ? screen->find(name) : nullptr;
         if (!found) throw Error("The screen has no visible " + std::string(name));
         return *found;

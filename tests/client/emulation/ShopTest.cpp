@@ -44,7 +44,7 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     } const products[] = {
         {PRODUCT_TYPE::KEY_100, &UserInfo::dungeonCost, 100, &UserInfo::cash, 100},
         {PRODUCT_TYPE::KEY_FRIEND_50, &UserInfo::dungeonCost, 50, &UserInfo::friendshipScore, 400},
-        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 100, &UserInfo::gold, 200000}, // twice as much the first time
+        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 100, &UserInfo::gold, 200000}, // doubled at the first purchase
         {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 50, &UserInfo::gold, 200000},
     };
     for (auto& product : products) {
@@ -58,12 +58,12 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     user().honor = 300;
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, "")));
     EXPECT_FALSE(
-        device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, ""))); // nothing is left to pay with
+        device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, ""))); // no honour is left to pay with
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
 }
 
-// Each package of the set opens the next one, and its contents come by mail. The first one is sold again each month. A
-// package that is open stays open.
+// Each package of the set opens the next one, and its contents come by mail. The first package is sold again each
+// month. A package that is open already stays open in the next month.
 TEST_F(EmulatedShop, PackagesFollowEachOther) {
     using enum PRODUCT_TYPE;
     DateTime::setClock(DateTime(2026, 12, 29, 12));
@@ -83,7 +83,7 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
     EXPECT_FALSE(buy(PACKAGE_SEQUENTIAL2));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL1));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL2));
-    for (const bool isOpen : {true, true, false}) // once for each time that the second one was bought
+    for (const bool isOpen : {true, true, false}) // each purchase of the second package allows one of the third
         EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 
@@ -170,10 +170,10 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
         for (int times = 0; times < 2; times++) device.run(player.shop().GetLimitedGoodsInfo());
         gold += mailed(REWARD_TYPE::GOLD);
     }
-    EXPECT_EQ(gold, 40000); // the other two gifts are crystals
+    EXPECT_EQ(gold, 40000); // the other two gifts are crystals, not gold
 }
 
-// The package is sold once a month, but not while the last one still brings gifts.
+// The package is sold once a month, but not while the last purchase still brings gifts.
 TEST_F(EmulatedShop, APackageOfDailyGiftsRunsOverTheEndOfTheMonth) {
     constexpr PRODUCT_TYPE weekOfGifts = PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1;
     user().cash = 100000;
@@ -183,7 +183,7 @@ TEST_F(EmulatedShop, APackageOfDailyGiftsRunsOverTheEndOfTheMonth) {
         bool isSold;
     } cases[] = {{DateTime(2026, 5, 30, 12), true},
                  {DateTime(2026, 5, 31, 12), false},
-                 {DateTime(2026, 6, 2, 12), false}, // the first one ends on June 6
+                 {DateTime(2026, 6, 2, 12), false}, // the gifts of the first purchase end on June 6
                  {DateTime(2026, 6, 7, 12), true}};
     for (auto& [day, isSold] : cases) {
         DateTime::setClock(day);
@@ -196,7 +196,7 @@ TEST_F(EmulatedShop, APackageOfDailyGiftsRunsOverTheEndOfTheMonth) {
     EXPECT_EQ(sales, "05/31/2026 23:59:59, 05/31/2026 23:59:59, 06/30/2026 23:59:59, 06/30/2026 23:59:59, ");
 }
 
-// The package was bought while the clock showed a date far ahead.
+// The package was bought while the clock showed a date far ahead. Its gifts must still come each day.
 TEST_F(EmulatedShop, DailyGiftsGoOnWhenTheClockIsSetRight) {
     user().cash = 100000;
     DateTime::setClock(DateTime(2027, 5, 1, 12));
@@ -261,7 +261,7 @@ TEST_F(EmulatedShop, SlotsNeedTheirPriceAndHaveALimit) {
     EXPECT_EQ(user().runeSlotBuyCount, 1);
 
     user().cash = user().gold = 10000000;
-    user().runeSlotBuyCount = 5; // 200 slots, which is the limit
+    user().runeSlotBuyCount = 5; // 200 slots, the maximum
     EXPECT_FALSE(device.ask(player.shop().BuySlots(SLOT_TYPE::RUNE)));
     EXPECT_FALSE(device.ask(player.shop().BuySlots(SLOT_TYPE::NONE)));
 }

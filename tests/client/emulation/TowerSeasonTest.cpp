@@ -44,7 +44,7 @@ struct EmulatedTower : testing::Test {
             player.world().DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
         return device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
     }
-    // Wins a floor, and returns how many crystals, sealed invitations and kinds of soul stones that brings.
+    // Wins a floor, and returns the sum of its crystals, sealed invitations and kinds of soul stones.
     int finds(WORLD_TYPE world, int act, int floor) {
         const RewardInformation reward = *win(world, act, floor)->reward;
         return reward.CASH + reward.RARE_SCROLL + (reward.SOULSTONE ? static_cast<int>(reward.SOULSTONE->size()) : 0);
@@ -91,7 +91,7 @@ TEST_F(EmulatedTower, ShowsTheSameUntilANewOneBeginsOnMonday) {
     EXPECT_EQ(std::pair(history->at(0)->stage, history->at(0)->rank), std::pair(20, 0));
 }
 
-// An account that begins with a past must still have something to win.
+// The account begins with some floors won, as if it had been played for weeks. There must still be floors to win.
 TEST_F(EmulatedTower, IsStillToBeClimbedAtTheFirstLogin) {
     const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
     EXPECT_EQ(clearedFloors(EXAM, 1), 20);
@@ -125,7 +125,8 @@ TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
     EXPECT_EQ(device.ask(player.world().GetTowerMyInfo())->clearStage, 0);
 }
 
-// Players who have no room for more whetstones may not enter the tunnels. So some must be found there.
+// Players who have no room for more whetstones may not enter the tunnels. This rule makes sense only if the tunnels
+// have whetstones.
 TEST_F(EmulatedTower, HasWhetstonesInItsTunnels) {
     const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
     const size_t owned = player.GrinderInfos->size();
@@ -146,7 +147,7 @@ TEST_F(EmulatedTower, AFloorGivesItsThingsOnceUntilItClosesAgain) {
         EXPECT_TRUE(device.ask(player.world().CulvertReset()));
     }
     for (int week = 0; week < 2; week++) {
-        for (const int floor : {1, 30}) { // crystals, and a sealed invitation
+        for (const int floor : {1, 30}) { // floor 1 has crystals, floor 30 a sealed invitation
             EXPECT_GT(finds(EXAM, 1, floor), 0) << floor;
             EXPECT_EQ(finds(EXAM, 1, floor), 0) << floor;
         }
@@ -172,7 +173,7 @@ TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
     EXPECT_EQ(elements, std::set({1, 2, 3, 4, 5}));
 }
 
-// A screen that was opened before midnight still offers to unlock what the new day has opened.
+// A screen that was opened before midnight still offers to unlock elements that the new day has opened for free.
 TEST_F(EmulatedTower, TakesNothingForWhatANewDayHasOpened) {
     DateTime::setClock(DateTime(2027, 3, 7, 23, 59)); // a Sunday
     player.userinfo->soulDungeonCost = player.userinfo->guerillaCost = 0;
@@ -189,7 +190,7 @@ TEST_F(EmulatedTower, SellsEntriesForCrystals) {
     player.userinfo->guerillaCost = player.userinfo->soulDungeonCost = 0;
     const int crystals = player.userinfo->cash;
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
-    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {}))); // once a day
+    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {}))); // sold once a day
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::SOULDUNGEONCOST_1, {})));
     EXPECT_EQ(player.userinfo->guerillaCost, 10);
     EXPECT_EQ(player.userinfo->soulDungeonCost, 1);

@@ -18,7 +18,7 @@ TEST(Translation, LetsMadeUpPlayersFollowTheLanguage) {
         Emulation device;
         ASSERT_TRUE(device.run(device.player.account().Login("", true, "", {})));
         device.player.userinfo->username = "Bo";
-        const auto guild = Guilds::Of(device.player).All()->back(); // the largest one
+        const auto guild = Guilds::Of(device.player).All()->back(); // the largest guild
         auto& members = *guild->guild_members;
         guild->name = "Oak";
         members.at(0)->name = "Ann";

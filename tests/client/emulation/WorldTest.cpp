@@ -62,8 +62,8 @@ TEST_F(EmulatedWorld, BattlesCanBeFoughtToEveryEnd) {
     EXPECT_EQ(device.complaints(), "bInDungeon false");
 }
 
-// The result screen gives the heroes their experience and then requests them. With that request the account notices a
-// new highest level.
+// The result screen first gives the heroes their experience, and then requests the list of heroes. At this request the
+// account notices that a hero has reached a new highest level.
 TEST_F(EmulatedWorld, TheHighestLevelReachedInABattlePaysItsCrystalsOnce) {
     const auto hero = player.CreateCharacter(1100, 5, 1);
     player.charInfo->set(hero->id, hero);
@@ -129,7 +129,8 @@ TEST_F(EmulatedWorld, ALostFightLeavesNothingForTheNextOne) {
     ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
     EXPECT_TRUE(player.battleRewards);
     leave(DungeonLeaveReason::DEFEATED);
-    EXPECT_FALSE(player.battleRewards); // else a golden cat among them could visit a raid
+    // If rewards were left, a golden cat among them could visit the next fight, even a raid.
+    EXPECT_FALSE(player.battleRewards);
 }
 
 TEST_F(EmulatedWorld, TheTowerAnswersAsWithAServer) {
@@ -213,7 +214,7 @@ TEST_F(EmulatedWorld, StagesHaveARankingOfOtherPlayers) {
     }
 }
 
-// The result, the ranking of all players and that of the friends must show the same time.
+// The result screen, the ranking of all players and the ranking of friends must show the same time.
 TEST_F(EmulatedWorld, TheRankingOfAStageKeepsItsTimesAndShowsThePlayersOwn) {
     using enum UserDataManager::DUNGEON_RANK_MODE;
     player.userinfo->dungeonCost = 1000;
@@ -300,7 +301,7 @@ TEST_F(EmulatedWorld, RunesFindKeysCrystalsAndBetterThings) {
     constexpr int battles = 200;
     auto find = [&](RUNE_STAT stat, int value) { // counts found keys, crystals, items and their stars
         std::vector<int64_t> heroes;
-        for (int i = 0; i < 2; i++) { // the runes of two heroes add up
+        for (int i = 0; i < 2; i++) { // both heroes have such a rune, and their effects add up
             const auto hero = player.CreateHero(1100, 3);
             const auto rune = player.CreateNewRuneWithFixedMainStat(RUNE_TYPE::Rune9, RUNE_GRADE::LEGEND, stat, 1);
             rune->main_value = value;
@@ -340,7 +341,8 @@ TEST_F(EmulatedWorld, DungeonsBringWhatTheirTablesPromise) {
     device.run(player.world().CulvertReset()); // the account has won this week's tunnels already
     for (const WORLD_TYPE world : {WORLD_TYPE::SOUL, WORLD_TYPE::CULVERT, WORLD_TYPE::PROP}) {
         const auto stage = GameDataTable::Instance().GetDungeonInfos(world).front();
-        const auto drop = GameDataTable::Instance().GetDropList(stage.drop_item01).front(); // it always drops
+        // This drop comes with each victory.
+        const auto drop = GameDataTable::Instance().GetDropList(stage.drop_item01).front();
         auto amount = [&] { return owned(player, drop->RewardType01, toIntOr(drop->RewardType02, 0)); };
         const int before = amount();
         ASSERT_TRUE(enter(world, stage.act, stage.stage, stage.difficulty)) << enumText(world);
@@ -376,7 +378,7 @@ TEST_F(EmulatedWorld, OnlyStagesThatWereWonHaveATime) {
     };
     const struct {
         DungeonLeaveReason reason;
-        int seconds, before; // before: the best time that this battle beats
+        int seconds, before; // before: the old best time, if this battle beats it
         std::pair<int, int> known;
     } battles[] = {{DungeonLeaveReason::DEFEATED, 20, 0, {0, 0}},
                    {DungeonLeaveReason::CLEAR, 60, 0, {60, 60}},

@@ -65,7 +65,7 @@ TEST_F(LevelUps, AreToldTogether) {
     BoxScript boxes;
     auto bought = make<BuyGoodsInfo>();
     bought->buy_count = 1;
-    player.limitedGoodsInformation.set(PRODUCT_TYPE::PACKAGE_GROWTH2, bought); // pays at level 40
+    player.limitedGoodsInformation.set(PRODUCT_TYPE::PACKAGE_GROWTH2, bought); // this package pays at level 40
     auto told = player.start(player.LevelUpResult());
 
     run(0.5);
@@ -77,7 +77,7 @@ TEST_F(LevelUps, AreToldTogether) {
     EXPECT_EQ(panel()->rewardAmount->text, "+9");
     tap(*panel()->object().find("Ok"));
     run(1);
-    Object* gifts = findObject("LevelUpRewardPanel"); // those of the levels above 40
+    Object* gifts = findObject("LevelUpRewardPanel"); // the gifts of the levels above 40
     ASSERT_TRUE(gifts);
     gifts->component<LevelUpRewardListScript>()->OnClose();
     run(0.5);
@@ -88,7 +88,7 @@ TEST_F(LevelUps, AreToldTogether) {
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "40:500");
 
-    player.start(player.LevelUpResult()); // there is nothing new to tell
+    player.start(player.LevelUpResult()); // there is no new level to show
     run(0.5);
     EXPECT_FALSE(panel());
     EXPECT_FALSE(player.bLevelUpState);

@@ -78,7 +78,7 @@ struct QuestScreen : Noon, RealScreen {
 
 TEST_F(QuestScreen, PaysATaskOnce) {
     auto& screen = open<QuestInfoScript>("Quest");
-    EXPECT_TRUE(listed(screen).starts_with("201 ")); // the login, the only one that is done
+    EXPECT_TRUE(listed(screen).starts_with("201 ")); // 201 is the login, the only quest that is done
     const int keys = player.userinfo->dungeonCost;
     auto& row = *screen.view->rowAt(0)->component<QuestInfoSlot>();
     EXPECT_TRUE(row.newObj->isShown() && row.slotSelected->isShown());
@@ -97,7 +97,7 @@ TEST_F(QuestScreen, PaysATaskOnce) {
 TEST_F(QuestScreen, MarksTasksUntilTheyWereListed) {
     auto& screen = open<QuestInfoScript>("Quest");
     for (const bool isNew : {true, false}) {
-        EXPECT_EQ(screen.view->rowAt(1)->component<QuestInfoSlot>()->newObj->isShown(), isNew); // in progress
+        EXPECT_EQ(screen.view->rowAt(1)->component<QuestInfoSlot>()->newObj->isShown(), isNew); // a quest in progress
         EXPECT_EQ(screen.scenarioNewObj->isShown(), isNew);
         for (const char* tab : {"Story", "Daily"}) {
             tap(part(tab));
@@ -130,7 +130,8 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     wait(2);
     EXPECT_EQ(player.userinfo->cash, cash + 250); // 402 follows 401, and is reached already
     EXPECT_TRUE(rewards().empty());
-    auto* all = screen.object().below<CommonRewardPopup>(); // one for all four, with the sum of their crystals
+    // One pop-up for all four quests, with the sum of their crystals.
+    auto* all = screen.object().below<CommonRewardPopup>();
     ASSERT_TRUE(all);
     EXPECT_EQ(all->topLabel->text, localized("Text_Quest_AllTaken", 4));
     EXPECT_EQ(all->rewardGrid->object().allBelow<RewardSlot>().size(), 1u);
@@ -185,7 +186,7 @@ TEST_F(QuestScreen, PromisesTheGoldThatItPays) {
 struct FirstDay : NewAccount, QuestScreen {};
 TEST_F(FirstDay, ListsClosedQuestsLast) {
     const auto& screen = open<QuestInfoScript>("Quest");
-    // 208 asks for the element dungeons, which are still closed.
+    // Quest 208 requires victories in the element dungeons, which are still closed.
     EXPECT_LT(listed(screen).find("202 "), listed(screen).find("208 ")) << listed(screen);
 }
 
@@ -193,14 +194,14 @@ TEST_F(QuestScreen, ShowsNoRewardAfterARefusal) {
     auto& screen = open<QuestInfoScript>("Quest");
     quest(201)->status = QUEST_STATUS::COMPLETED;
     DateTime::setClock(DateTime(2026, 12, 24, 0, 0, 1));
-    screen.OnSelectedReceive(); // before the screen has noticed the new day
+    screen.OnSelectedReceive(); // the screen has not noticed the new day yet
     wait(2);
     EXPECT_TRUE(rewards().empty());
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "Text_QuestReward_Over");
 }
 
-// The button sounds like a success, so a box has to tell of the refusal.
+// The button sounds like a success, so a refusal needs a box.
 TEST_F(QuestScreen, SaysSoIfARewardIsRefused) {
     auto& screen = open<QuestInfoScript>("Quest");
     UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
@@ -236,7 +237,7 @@ TEST_F(QuestScreen, TellsWhatThePlayerCannotCarry) {
     struct {
         int keys;
         size_t told;
-    } const cases[] = {{990, 1}, {989, 0}}; // the quest brings ten keys, and 999 are the most
+    } const cases[] = {{990, 1}, {989, 0}}; // the quest brings ten keys, and the maximum is 999
     for (auto& [keys, told] : cases) {
         boxes.shown.clear();
         player.userinfo->dungeonCost = keys;
@@ -248,7 +249,7 @@ TEST_F(QuestScreen, TellsWhatThePlayerCannotCarry) {
     EXPECT_EQ(player.userinfo->dungeonCost, 999);
 }
 
-// Rows are used again: one that has shown a finished quest must look normal for the next one.
+// The list reuses its rows: after a finished quest, a row must look normal for the next one.
 TEST_F(QuestScreen, ShowsEachStateInARow) {
     auto& screen = open<QuestInfoScript>("Quest");
     auto& row = *screen.view->rowAt(0)->component<QuestInfoSlot>();
@@ -260,7 +261,7 @@ TEST_F(QuestScreen, ShowsEachStateInARow) {
     } const cases[] = {{204, QUEST_STATUS::FINISH, "finish"},
                        {204, QUEST_STATUS::COMPLETED, "clear"},
                        {204, QUEST_STATUS::IN_PROGRESS, "shortcut"},
-                       {202, QUEST_STATUS::IN_PROGRESS, "open"}}; // no shortcut leads to it
+                       {202, QUEST_STATUS::IN_PROGRESS, "open"}}; // no shortcut leads to this quest
     for (auto& [id, status, shown] : cases) {
         quest(id)->status = status;
         row.Initialize(quest(id));
@@ -288,7 +289,8 @@ TEST_F(QuestScreen, AnnouncesATaskAndLeadsToIt) {
     ASSERT_TRUE(notice()) << "it waits until the box has closed";
     tap(*notice()->find("Close"));
     EXPECT_FALSE(notice());
-    player.CountQuests(QUEST_TYPE::FUSION_ITEM, 20); // a daily and a monthly task; a closed notice is shown again
+    // Completes a daily and a monthly task. The notice is shown again, although the player has closed it.
+    player.CountQuests(QUEST_TYPE::FUSION_ITEM, 20);
     wait(0.2);
     ASSERT_TRUE(notice());
     tap(*notice()->find("Take"));
@@ -327,7 +329,7 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     EXPECT_EQ(festival.SelectQuestDay, 1);
     EXPECT_TRUE(festival.Toggles[0]->Toggle->isOn());
 
-    EXPECT_EQ(festival.ProgressLabel->text, "(0%)"); // 60012 is done, but not paid
+    EXPECT_EQ(festival.ProgressLabel->text, "(0%)"); // 60012 is done, but its reward is not taken yet
     tap(part("All"));
     wait(1);
     ASSERT_EQ(rewards().size(), 1u);
@@ -351,7 +353,7 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     EXPECT_EQ(player.userinfo->cash, cash + 300);
     EXPECT_FALSE(festival.IsAllQuestComplete);
 
-    DateTime::setClock(DateTime(2027, 1, 6, 12, 5, 0)); // five minutes after its end
+    DateTime::setClock(DateTime(2027, 1, 6, 12, 5, 0)); // five minutes after the festival's end
     wait(0.1);
     EXPECT_EQ(festival.RemainTime->text, "00:00:00");
 }
@@ -388,7 +390,7 @@ TEST_F(QuestScreen, StampsTheAttendanceBook) {
         {REWARD_TYPE::CASH, "100", "", "100", "CRYSTAL01"},
         {REWARD_TYPE::RARE_SCROLL, "5", "", "Text_Attendance_RareCard x5", "RARESCROLL00"},
         {REWARD_TYPE::HERO, "817400", "5", "Text_Attendance_SuperChic", "SUPERCHIC"},
-        {REWARD_TYPE::COSTUME, "1101", "", "TextCommonEtc_COSTUME", ""}, // no text and picture of its own
+        {REWARD_TYPE::COSTUME, "1101", "", "TextCommonEtc_COSTUME", ""}, // costumes share one text and have no picture
     };
     AttendanceSlotScript& slot = *book.slots[9];
     for (auto& [type, value0, value1, text, picture] : gifts) {
@@ -398,7 +400,7 @@ TEST_F(QuestScreen, StampsTheAttendanceBook) {
     }
 }
 
-// The town opens only the attendance book, which is for a week or for a month. A button leads on to that of newcomers.
+// The town opens only the weekly or the monthly attendance book. A button leads on to the book for newcomers.
 TEST_F(QuestScreen, LeadsFromTheAttendanceBookToThatOfNewcomers) {
     *player.newbieAttendanceInformation = {7, 8, false};
     for (const int book : {1, 2}) {
@@ -471,7 +473,7 @@ TEST_F(QuestScreen, TellsWhatAQuestBrings) {
     for (int id = 9000; auto& row : cases) table += format("{0},DAILY,0,5,{1}\n", id++, row.reward);
     const auto before =
         std::exchange(GameDataTable::LoadGameData, [&](const std::string&) { return std::optional(table); });
-    GameDataTable::Instance().Initialize_QuestDataTable(); // adds them to the game's own
+    GameDataTable::Instance().Initialize_QuestDataTable(); // adds these quests to those of the game
     GameDataTable::LoadGameData = before;
     Localization::merge("KEY,English\nText_Exp2x_Day,{0} days\n");
 

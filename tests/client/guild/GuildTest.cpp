@@ -104,7 +104,7 @@ TEST_F(Guild, IsFoundAndAskedAndLeft) {
 TEST_F(Guild, ClosesItsHallToWhomItSendsAway) {
     join();
     const Ref<Object> hall(hub.object());
-    player.userinfo->guildId = 0; // any answer of the server can bring this
+    player.userinfo->guildId = 0; // answers of the server can change this at any time
     wait(1);
     EXPECT_EQ(lastBox(), "Text_Guild_SentAway");
     EXPECT_FALSE(hall && hall->isShown());
@@ -113,7 +113,7 @@ TEST_F(Guild, ClosesItsHallToWhomItSendsAway) {
 TEST_F(Guild, SendsNobodyAwayWhoLogsOut) {
     join();
     const size_t boxesBefore = boxes.shown.size();
-    player.ClearWorldInfo_Logout(); // with the settings, which can be opened from the hall
+    player.ClearWorldInfo_Logout(); // the player logs out in the settings, while the hall is open
     wait(0.5);
     EXPECT_EQ(boxes.shown.size(), boxesBefore) << lastBox();
 }
@@ -201,7 +201,7 @@ TEST_F(Guild, ListensToItsMaster) {
     press(hub.guildJoinTypeToggle->object());
     EXPECT_FALSE(hub.MY_GUILD_INFO()->join_free);
     EXPECT_EQ(hub.manageViewGrid->count(), 0);
-    DateTime::advanceClock(TimeSpan::minutes(31)); // time for others to ask for a place
+    DateTime::advanceClock(TimeSpan::minutes(31)); // time for other players to ask for admission
     wait(2);
     const int applicants = hub.manageViewGrid->count();
     ASSERT_GT(applicants, 2);

@@ -47,7 +47,7 @@ struct GuildWarScreens : GuildScreen {
         data->answers("GetGuildInfo", guild);
         data->answers("GetGuildWarInfo", war);
         data->answers("GetGuildWarBattleInfo", situation);
-        data->answers("GetGuildWarBannedHeroesInfo", make<std::vector<int>>(std::vector{1})); // no such hero
+        data->answers("GetGuildWarBannedHeroesInfo", make<std::vector<int>>(std::vector{1})); // there is no hero 1
     }
     static Shared<GuildWarGuildInfo> named(int64_t id, std::string name) {
         return make<GuildWarGuildInfo>(GuildWarGuildInfo{id, std::move(name), 1});
@@ -82,7 +82,8 @@ struct GuildWarScreens : GuildScreen {
 } // namespace
 
 TEST_F(GuildWarScreens, KeepsEachMembersRecordsTogether) {
-    std::erase_if(situation->playerInfos, [](auto& player) { return player->pzguid == 21; }); // the record is missing
+    // The server has sent no record of player 21.
+    std::erase_if(situation->playerInfos, [](auto& player) { return player->pzguid == 21; });
     auto& map = openMap(enter());
     ASSERT_EQ(map.slotList.size(), 2u);
     for (auto& slot : map.slotList) EXPECT_EQ(slot->PLAYER_INFO()->pzguid, slot->MEMBER_INFO()->member);
@@ -136,7 +137,7 @@ TEST_F(GuildWarScreens, ShowsTheWarOfTheNextDayInTheCamp) {
 TEST_F(GuildWarScreens, ClosesFromTheTopWhenTheWarEnds) {
     auto& lobby = enter();
     openMap(lobby);
-    const Ref<Object> box = OpenPopup("GuildDetail", int64_t{own}); // anything above the map
+    const Ref<Object> box = OpenPopup("GuildDetail", int64_t{own}); // any box above the map
     data->guildArenaBattleEndDate = data->guildArenaBattleStartDate;
     World::run(180);
     EXPECT_EQ(told(), "Text_GuildWar_CannotEnterGuildWarLobbyInClosingTime");
@@ -192,7 +193,7 @@ TEST_F(GuildWarScreens, ShowsRankingsOfAnyLength) {
         auto season = make<TotalSeasonRankingInfo>();
         for (int i = 0; i < count; i++) {
             auto place = make<GuildSeasonRankingInfo>();
-            place->rank = i; // the first one has fought without a rank
+            place->rank = i; // the first guild has fought, but has no rank
             place->win = 1;
             season->top100.push_back(place);
         }

@@ -21,7 +21,7 @@ using namespace game;
 
 namespace {
 
-// Takes the place of the pop-up about a hero, and remembers what it shows.
+// Replaces the pop-up about a hero, and remembers what the pop-up would show.
 class PopupProbe : public Component {
 public:
     static inline HeroPopupInfo last;
@@ -29,7 +29,7 @@ public:
 };
 REGISTER(PopupProbe, Component) { OPERATIONS(Initialize); }
 
-// The card of the theme, for the heroes of TestHeroes.
+// Tests the card that shows a hero in lists, with the theme's template and the heroes of TestHeroes.
 struct Cards : FromTemplate {
     void SetUp() override {
         FromTemplate::SetUp();
@@ -127,7 +127,8 @@ TEST_F(Cards, KnowTheHeroBehindThem) {
     lender->pzguid = 5;
     lender->leaderInfo = hero<CharacterInformationFriend>(1200, 3, 7);
     card->Initialize(Shared<FriendInformation>(lender));
-    EXPECT_EQ(card->GetCharacterInformation(), lender->leaderInfo); // one of the player's heroes has the same number
+    // Must be the lent hero, although one of the player's own heroes has the same ID.
+    EXPECT_EQ(card->GetCharacterInformation(), lender->leaderInfo);
     player.friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
     player.friendInfos->add(5, lender);
     EXPECT_EQ(card->GetCharacterInformation(), lender->leaderInfo);
@@ -174,14 +175,14 @@ TEST_F(Cards, OpenAPopupAboutTheirHero) {
     card->OpenInfo();
     EXPECT_EQ(PopupProbe::last.mob, boss);
 
-    // The next hero on the card has nothing of the boss.
+    // When the card then shows a hero, nothing may remain of the boss.
     card->Initialize(hero(1200, 3, 7));
     EXPECT_EQ(stars(), "star 3");
     card->OpenInfo();
     EXPECT_EQ(PopupProbe::last.mob, nullptr);
     EXPECT_TRUE(PopupProbe::last.bShowSkill);
 
-    // What a lent hero wears comes from the server.
+    // The equipment of a lent hero comes from the server.
     auto lender = make<FriendInformation>();
     lender->leaderInfo = hero<CharacterInformationFriend>(1200, 3, 9);
     card->Initialize(Shared<FriendInformation>(lender));
@@ -203,7 +204,7 @@ TEST_F(Cards, CountUpExperience) {
         "  [Bar] : Sprite\n  [Gain] : Label\n  [Up]\n");
     auto& growth = *bar.component<HeroLevelupSlot>();
     growth.targetHeroSlot = card;
-    card->Initialize(hero(1200, 2, 7)); // two stars: levels 1 to 10, the first needs 100
+    card->Initialize(hero(1200, 2, 7)); // two stars: levels 1 to 10; level 1 needs 100 experience
 
     struct {
         int level, exp, gained;
@@ -222,7 +223,7 @@ TEST_F(Cards, CountUpExperience) {
         EXPECT_TRUE(bar.find("Up")->isShown());
         EXPECT_NEAR(growth.expGauge->fill, given.fill, 0.001);
     }
-    // Nothing grows at the last level, and after a raid, which brings no experience.
+    // The bar does not grow at the last level, nor after a raid, which brings no experience.
     for (auto [level, gained] : {std::pair(10, 70), std::pair(1, 0)}) {
         growth.Initialize(2, level, 0, gained, 0);
         growth.Play();
@@ -245,7 +246,7 @@ TEST_F(Cards, ShowSkills) {
     skill->SkillType = CSkillDesc::ESkillType::Active;
     skill->SkillName = "Skill_H001200_00";
 
-    // Lines are w(hite), y(ellow) or d(ark).
+    // One letter for each line's colour: (w)hite, (y)ellow or (d)ark.
     struct {
         int level, byRune, limit;
         const char *text, *lines;

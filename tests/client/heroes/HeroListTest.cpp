@@ -65,7 +65,8 @@ struct HeroList : FromTemplate {
 } // namespace
 
 TEST_F(HeroList, FollowsThePlayersOrder) {
-    *player.GetParty(PARTY_TYPE::DUNGEON, 1) = Party(0, {0, 0, 0, 0, 0, 0, 2}); // the seventh slot counts, too
+    // The hero in the seventh slot counts as a member, too.
+    *player.GetParty(PARTY_TYPE::DUNGEON, 1) = Party(0, {0, 0, 0, 0, 0, 0, 2});
     std::vector<Shared<CharacterInformation>> heroes{
         hero(1, 1200, 3), hero(2, 1200, 2),    hero(3, 1500, 2, 5),
         hero(4, 1203, 2), hero(5, 1200, 2, 5), hero<CharacterInformationScenario>(1, 1200, 1)};
@@ -84,7 +85,7 @@ TEST_F(HeroList, FollowsThePlayersOrder) {
     tap(*list->object().find("Direction"));
     EXPECT_EQ(order(), "3 2 5 1 4 -1 ");
 
-    // Another list has the same order. The tutorial has its own.
+    // If the list is filled again, it keeps this order. During the tutorial, heroes are sorted in another order.
     list->Initialize(heroes);
     EXPECT_EQ(order(), "3 2 5 1 4 -1 ");
     Tutorial::isPlaying = [] { return true; };
@@ -119,7 +120,7 @@ TEST_F(HeroList, MarksHeroes) {
     EXPECT_FALSE(first.disableSprite->isShown());
 }
 
-// A player can have the same number as a hero, and a lent hero the same as one of the player's own.
+// A friend's ID can be the same as a hero's, and a lent hero can have the same ID as one of the player's own.
 TEST_F(HeroList, GivesLentHeroesNoMarksOfThePlayersOwn) {
     *player.GetParty(PARTY_TYPE::ARENA_DEFENCE) = Party(0, {5});
     player.userinfo->leaderHeroID = 5;
@@ -166,7 +167,7 @@ TEST_F(HeroList, ShowsFreePlacesAndSellsMore) {
     frame();
     const int columns = rows->columns(), places = player.userinfo->HERO_SLOTS(); // 40
     const int lock = (places + columns - 1) / columns * columns;
-    EXPECT_EQ(rows->count(), lock + 4); // as many as the next purchase brings
+    EXPECT_EQ(rows->count(), lock + 4); // the next purchase brings four slots
     rows->scrollTo(lock);
     frame();
     auto part = [&](int index) {
@@ -185,7 +186,7 @@ TEST_F(HeroList, KeepsHeroesToSellInTheOrderOfTheirChoice) {
     list->Initialize({hero(2), hero(9), hero(5)});
     frame();
     EXPECT_EQ(order(), "2 9 5 ");
-    EXPECT_TRUE(rows->rowAt(3)->find("Empty")->isShown()); // free room
+    EXPECT_TRUE(rows->rowAt(3)->find("Empty")->isShown()); // a free slot
     EXPECT_GT(rows->count(), rows->columns());
 }
 
@@ -211,7 +212,7 @@ TEST_F(HeroList, RemembersWhoMayNotBeChosen) {
         for (auto& entry : strict.heroInfos) text += entry->bBanned ? 'b' : entry->bDisabled ? 'd' : '-';
         return text;
     };
-    strict.Initialize({hero(3, 1500), hero(2), hero(1)}); // 3 is disabled, too, but the ban counts first
+    strict.Initialize({hero(3, 1500), hero(2), hero(1)}); // hero 3 is disabled, too, but the ban has priority
     EXPECT_EQ(marks(), "-db");
     strict.object().hide(); // ends the ban of elements
     strict.object().show();

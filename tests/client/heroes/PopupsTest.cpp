@@ -58,7 +58,7 @@ TEST_F(Popups, TellTheStatsOfAHero) {
 
     EXPECT_FALSE(popup.ImmuneButton->isShown());
 
-    // For a monster, the stats are those that it has in its wave.
+    // A monster has the stats that its wave gives it.
     auto boss = make<SMonsterInfo>();
     boss->monsterType = MonsterType::Boss;
     boss->statInfo = GameDataTable::Instance().GetCharacterInfo(3, 1500, 1, true);
@@ -70,7 +70,7 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     boss->usedSkillLevel = {3};
     popup.Initialize(HeroPopupInfo{.mob = boss, .bShowActiveSkillLevel = true});
     EXPECT_EQ(popup.critical->text, "37%");
-    EXPECT_EQ(popup.def->text, "10,000"); // more defence has no effect
+    EXPECT_EQ(popup.def->text, "10,000"); // the maximum; the monster has 12,000
     EXPECT_EQ(popup.skillSlots[0]->skill().DESC->SkillName, "Stomp");
     EXPECT_EQ(popup.skillSlots[0]->skill().LEVEL, 3);
     frame();
@@ -81,7 +81,8 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     const auto place = [&](size_t skill) { return popup.skillSlots[skill]->transform().localPosition().x; };
     EXPECT_GT(place(1), place(0) + 100) << "the second skill lies over the first one";
 
-    tap(*popup.ImmuneButton); // to magic, which is not shown, and to a weaker attack
+    // The monster is immune to magic, for which there is no icon, and to effects that lower its attack.
+    tap(*popup.ImmuneButton);
     auto* effects = popup.immuneInfoPopupScript->rows.get();
     EXPECT_EQ(effects->count(), 1);
     EXPECT_EQ(effects->rowAt(0)->component<ImmuneInfoPopupSlotScript>()->sprite->name, "Debuff_004");
@@ -129,7 +130,7 @@ TEST_F(Popups, SellPlacesForHeroes) {
     player.answers("BuySlots", true);
     player.changes["BuySlots"] = [&] {
         player.userinfo->heroSlotBuyCount = 1;
-        lock.object().hide(); // the list has fewer places for sale now
+        lock.object().hide(); // the list hides this button if fewer slots are for sale
     };
     lock.OnBuy();
     tap(*popup.QusetionObject->find("Ok"));
@@ -140,7 +141,7 @@ TEST_F(Popups, SellPlacesForHeroes) {
     EXPECT_FALSE(popup.object().isShown());
 
     lock.object().show();
-    lock.OnBuy(); // nothing more is for sale
+    lock.OnBuy(); // no more slots are for sale
     EXPECT_FALSE(popup.object().isShown());
     EXPECT_EQ(player.asked.size(), 2u);
 }
