@@ -371,27 +371,27 @@ TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
 // Some grounds rise at their edges. For a large loser the camera stands far away, so it could get into such a slope.
 TEST_F(Films, TheLastBlowFromAboveTheGround) {
     auto& winner = ground.hero<EffectController>(1100, 10, 0);
-    auto& king = ground.monster<EffectController>(900100, 10, 0);
-    for (auto* unit : {&winner, &king}) unit->bTutorialControl = unit->ignoreStartPosition = true;
-    king.transform().setLocalScale(Vector3::one() * 2.6f);
+    auto& loser = ground.monster<EffectController>(900100, 10, 0);
+    for (auto* unit : {&winner, &loser}) unit->bTutorialControl = unit->ignoreStartPosition = true;
+    loser.transform().setLocalScale(Vector3::one() * 2.6f);
     auto& place = World::make("Ground").add<PlaceGround>();
     film();
     ground.run(ground.begin(true), 8);
     const struct {
         const char* soil;
-        Vector3 winner, king;
+        Vector3 winner, loser;
     } cases[] = {{"Hollow", {2, 0, 1.1f}, {-3.2f, 0, -1.5f}},
                  {"Hollow", {-2.3f, 0, -3.9f}, {2.7f, 0, -1.1f}},
                  {"Cave", {-4.4f, 0, 1}, {-0.6f, 0, -1.6f}}};
     for (auto& c : cases) {
         place.soil = toEnum<SOIL>(c.soil);
         winner.transform().setPosition(c.winner);
-        king.transform().setPosition(c.king);
-        camera->FilmLastBlow(king);
+        loser.transform().setPosition(c.loser);
+        camera->FilmLastBlow(loser);
         World::run(60);
         ASSERT_TRUE(camera->IsCloseUp());
         const Vector3 eye = camera->transform().position();
-        EXPECT_GT(eye.y, place.heightAt(eye) + 0.4f) << c.soil << " " << c.king.x;
+        EXPECT_GT(eye.y, place.heightAt(eye) + 0.4f) << c.soil << " " << c.loser.x;
         World::run(120);
     }
     float lowest = 9;

@@ -21,7 +21,7 @@ void addBones(const Object& object, std::vector<Object*>& bones) {
 // The quickest blows turn a hand by 75 degrees within a frame. A bone that turns further has jumped from one pose into
 // another.
 TEST(FighterMotion, HasNoJumps) {
-    constexpr float most = 80;
+    constexpr float maxDegrees = 80;
     const int level = BattleGround::levelOf(2, 4, DUNGEON_DIFFICULTY::EASY);
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 4);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
@@ -49,8 +49,8 @@ TEST(FighterMotion, HasNoJumps) {
                 if (before == last.end()) continue;
                 const float angle = 2 * arcCosine(std::abs((before->second.inverse() * turn).w));
                 turned += angle > 1;
-                EXPECT_LT(angle, most) << bone->name() << " of " << unit.object().name() << " in "
-                                       << unit.animator->state().text() << " at " << gameTime();
+                EXPECT_LT(angle, maxDegrees) << bone->name() << " of " << unit.object().name() << " in "
+                                             << unit.animator->state().text() << " at " << gameTime();
             }
         }
         last = std::move(now);

@@ -21,29 +21,29 @@ using Device = UserDataManagerStandalone;
 TEST(Fixtures, SetRewardInformationAddsUpRewards) {
     Emulation device;
     RewardInformation info;
-    auto tell = [&](REWARD_TYPE type, const char* value0, const char* value1 = "") {
+    auto add = [&](REWARD_TYPE type, const char* value0, const char* value1 = "") {
         Device::SetRewardInformation(type, value0, value1, info);
     };
-    tell(REWARD_TYPE::GEM_RED, "3", "10"); // ten gems of grade 3
-    tell(REWARD_TYPE::GEM_RED, "3", "2");
-    tell(REWARD_TYPE::GEM_RED, "1", "4");
-    tell(REWARD_TYPE::GEM_RAINBOW, "1", "1");
-    tell(REWARD_TYPE::SOULSTONE_GREEN, "4", "7");
-    tell(REWARD_TYPE::SOULSTONE_GREEN, "5");
-    tell(REWARD_TYPE::GOLD, "100");
-    tell(REWARD_TYPE::GOLD, "plenty");
-    tell(REWARD_TYPE::KEY, "5");
-    tell(REWARD_TYPE::ARENA_KEY, "6");
-    tell(REWARD_TYPE::HERO, "80100");
-    tell(REWARD_TYPE::NONE, "1");
-    tell(REWARD_TYPE::COSTUME, "1");
+    add(REWARD_TYPE::GEM_RED, "3", "10"); // ten gems of grade 3
+    add(REWARD_TYPE::GEM_RED, "3", "2");
+    add(REWARD_TYPE::GEM_RED, "1", "4");
+    add(REWARD_TYPE::GEM_RAINBOW, "1", "1");
+    add(REWARD_TYPE::SOULSTONE_GREEN, "4", "7");
+    add(REWARD_TYPE::SOULSTONE_GREEN, "5");
+    add(REWARD_TYPE::GOLD, "100");
+    add(REWARD_TYPE::GOLD, "plenty");
+    add(REWARD_TYPE::KEY, "5");
+    add(REWARD_TYPE::ARENA_KEY, "6");
+    add(REWARD_TYPE::HERO, "80100");
+    add(REWARD_TYPE::NONE, "1");
+    add(REWARD_TYPE::COSTUME, "1");
     EXPECT_EQ(*info.GEM, (OrderedMap<std::string, int>{{"red_3", 12}, {"red_1", 4}, {"rainbow_1", 1}}));
     EXPECT_EQ(*info.SOULSTONE, (OrderedMap<std::string, int>{{"SOULSTONE_GREEN", 9}}));
     EXPECT_EQ(info.GOLD, 100);
     EXPECT_EQ(info.DUNGEON_COST, 5);
     EXPECT_EQ(info.ARENA_COST, 6);
     EXPECT_EQ(info.HERO->at(0)->vnum, 80100);
-    EXPECT_THROW(tell(REWARD_TYPE::HERO, "1"), Error);
+    EXPECT_THROW(add(REWARD_TYPE::HERO, "1"), Error);
 
     GEM_TYPE colour;
     int grade = 0;
