@@ -1,6 +1,6 @@
 // The main program of all tests. Each test begins at the same time of the game's clock and with the same random
-// numbers, whatever the machine's clock shows. Each suite begins without the texts that others have loaded. A test
-// about time sets a clock of its own with DateTime::setClock or startClock.
+// numbers, whatever the machine's clock shows. Each suite begins without the texts that other suites have loaded. A
+// test about time sets a clock of its own with DateTime::setClock or startClock.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -34,7 +34,7 @@ void forgetMachine() {
          {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "SDL_VIDEODRIVER", "LC_ALL", "LC_MESSAGES", "LANG"})
         unsetenv(name);
     setenv("LIBGL_ALWAYS_SOFTWARE", "true", 1);
-    // Only Mesa's drivers obey LIBGL_ALWAYS_SOFTWARE, so no others may be loaded.
+    // Only Mesa's drivers obey LIBGL_ALWAYS_SOFTWARE, so only these may be loaded.
     setenv("__EGL_VENDOR_LIBRARY_FILENAMES", "/usr/share/glvnd/egl_vendor.d/50_mesa.json", 1);
 }
 

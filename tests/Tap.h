@@ -8,17 +8,18 @@
 #include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Touches.h"
 
-// Waits until the object can be touched: whatever has just appeared ignores touches until players could read it.
+// Waits until the object can be touched: an object that has just appeared ignores touches until players have had time
+// to read it.
 inline void readAbove(const engine::Object& object) {
     for (engine::Ref<const engine::Object> there = object; there && !engine::ReadingTime::isOverFor(*there);)
         engine::World::frame(1.0 / 60);
 }
 
 // Taps in the middle of an object's widget, as a player does, and runs the frames of the click. Reports a test failure
-// if the tap cannot reach it: something else lies there, or it is hidden.
+// if the widget is hidden or lies below another one.
 inline void tap(engine::Object& object) {
     using namespace engine;
-    World::frame(1.0 / 60); // lays out what has just been shown
+    World::frame(1.0 / 60); // lays out widgets that have just been shown
     readAbove(object);
     const Area* area = object.below<Area>();
     ASSERT_TRUE(area) << object.path() << " has no visible widget";

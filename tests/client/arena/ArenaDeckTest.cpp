@@ -18,7 +18,7 @@ TEST_F(RealScreen, APartyStandsInTheMiddleHoweverSmallItIs) {
             const auto hero = player.CreateCharacter(kinds[i], 3, 10);
             player.charInfo->set(hero->id, hero);
         }
-        // A new opponent each time, since each one keeps his party.
+        // Each pass needs a new opponent, since an opponent's party never changes.
         const auto& deck = open<ArenaOpponentDefenceDeckInfo>("ArenaDeck", static_cast<int64_t>(9000 + heroes));
         wait(2);
         Object& place = *deck.stage->shown();

@@ -52,7 +52,7 @@ struct League : testing::Test {
         for (int i = 1; i <= 3; i++) {
             auto opponent = make<ArenaOpponentInformation>();
             opponent->pzguid = opponent->battle_id = i;
-            opponent->leader_vnum = i == 2 ? 0 : 1100; // 0: a hero whom only newer versions know
+            opponent->leader_vnum = i == 2 ? 0 : 1100; // 0: a hero who only exists in newer versions of the game
             opponent->name = "Opponent";
             info->opponents.push_back(opponent);
         }
@@ -126,7 +126,7 @@ TEST_F(League, FightsNobodyWhoHasNoHeroes) {
         bool isHome;
     } cases[] = {{{}, false}, {{7}, false}, {{5}, true}};
     size_t place = 0;
-    // The list of opponents may be renewed before the answer with the opponent's party arrives. Then his row is gone.
+    // The list of opponents may be renewed, and his row removed, before the answer with an opponent's party arrives.
     data.changes["GetArenaOpponentPartyInfo"] = [&] { row(place).object().destroy(); };
     for (auto& [party, isHome] : cases) {
         boxes.shown.clear();
@@ -153,7 +153,8 @@ TEST_F(League, TellsOfAStreakForAnHour) {
 
 TEST_F(League, AsksForNewOpponentsAtMostEveryTenSeconds) {
     Localization::merge("KEY,English\nText_League_RenewalTime,({0:D2}:{1:D2})\n");
-    info->nextRefreshTime = UserDataManager::Now().addMinutes(-1); // due, but the server's clock is late
+    // The list is due already. But the server's clock is behind, so the server still answers with the old list.
+    info->nextRefreshTime = UserDataManager::Now().addMinutes(-1);
     open();
     World::run(8 * 60);
     EXPECT_EQ(asked("GetArenaInfo"), 1);
@@ -220,7 +221,7 @@ TEST_F(League, TreatsUnreadableStatisticsAsMissingOnes) {
     }
 }
 
-// Without the opponent's party, the fight would be won at once.
+// A fight without the opponent's party would be won at once, so the player returns to the party screen.
 TEST_F(League, GivesThePartyScreenBackIfTheOpponentIsGone) {
     open();
     auto hero = make<CharacterInformation>();

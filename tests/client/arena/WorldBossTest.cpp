@@ -30,8 +30,8 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
     EXPECT_NE(score, "-");
     tap(part("Rankings"));
     const auto& ranking = *part("Ranking").component<WorldBossRankListScript>();
-    ranking.TogglesMenu[2]->set(true); // the friends' ranking; the first answer has not arrived yet
-    ranking.TogglesMenu[3]->set(true); // that of the last season; the friends' answer has not arrived yet
+    ranking.TogglesMenu[2]->set(true); // the friends' ranking, before the answer for the first ranking
+    ranking.TogglesMenu[3]->set(true); // the last season's ranking, before the answer for the friends
     wait(1);
     ASSERT_EQ(ranking.RankInfoList.size(), 100u);
     EXPECT_GT(ranking.MySlot->RankInfo()->currentScore, 0);
@@ -60,7 +60,7 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
 }
 
 TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
-    RefusedEntry::bWorldBossEnterError = true; // the player has read the reason already
+    RefusedEntry::bWorldBossEnterError = true; // without a message: the player has read the reason already
     open<WorldBossScript>("WorldBoss");
     EXPECT_TRUE(boxes.shown.empty());
     tap(part("Reward"));

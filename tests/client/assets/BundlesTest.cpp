@@ -55,7 +55,7 @@ struct Bundles : Stage {
         store("uilobby", {{"templates/Mail.txt", "[Mail]\n"}, {"templates/Guild.txt", "[Guild]\n"}});
         BundleManifest needs;
         needs.needs.set("uilobby", {"atlas"});
-        needs.templates.set("Mail", "uilobby"); // so PrefabLoadManager needs no entry for this panel
+        needs.templates.set("Mail", "uilobby"); // names the panel's bundle, so PrefabLoadManager needs no entry
         Files::write(AssetBundleManager::DownloadedFile("build_Android.bundle"),
                      packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
         startFree(content->Startup([](int, int) {}));
@@ -104,7 +104,8 @@ TEST_F(Bundles, WithAnUnreadableFileAreReportedAndDeleted) {
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
     EXPECT_FALSE(Files::exists(file) || Files::exists(file + ".version"));
-    EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby")); // not before the title has downloaded it again
+    // The bundle stays closed until the title screen has downloaded it again.
+    EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby"));
 }
 
 TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
@@ -119,7 +120,7 @@ TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
     EXPECT_FALSE(Files::exists(file));
 }
 
-// A hero's template is there without waiting for a frame, which would hold up a fight.
+// A hero's template is returned at once, since a fight would stop while it waits for a frame.
 TEST_F(Bundles, GiveHeroesAtOnce) {
     std::vector<std::string> names;
     for (int number = 45300; number < 45312; number++) names.push_back(format("H0{0}_Harpy", number));

@@ -57,7 +57,7 @@ TEST(CSTextureLoad, DestroysAResourceWithItsLastReference) {
     };
     bool alive = false;
     CSTextureLoad::BuildCacheResource("ui", "frame", std::make_unique<Resource>(alive));
-    // Returns null for everything but materials, but counts the reference.
+    // Returns null, since "frame" is no material, but counts the reference.
     EXPECT_EQ(CSTextureLoad::GetCacheResource("ui", "frame"), nullptr);
     CSTextureLoad::ReleaseCacheResource("ui", "frame");
     EXPECT_TRUE(alive);

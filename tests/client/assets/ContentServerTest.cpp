@@ -60,9 +60,9 @@ std::string listWith(int version) {
     return toJson(list);
 }
 
-// A content server with one bundle, whose content changes each time somebody asks for the list of bundles.
+// A content server with one bundle, whose content changes with each request for the list of bundles.
 struct ContentServer {
-    const std::string first = listWith(0); // made here, since the first use of a record must be on the main thread
+    const std::string first = listWith(0); // not used, but made here: the first record must be made on the main thread
     std::atomic<int> version = 0;
     std::atomic<int> faults = 0; // how many of the next downloads fail
     std::function<void(const Caller&, const std::string& bytes)> fault;
@@ -101,7 +101,8 @@ TEST(ContentServer, FailureIsFollowedByACompleteDownload) {
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n" + bytes.substr(0, 90000));
          }},
         {"slow, and right",
-         [](const Caller& caller, const std::string& bytes) { // longer than the time limit, which only counts silence
+         // The download takes longer than the time limit, which only counts the time without any data.
+         [](const Caller& caller, const std::string& bytes) {
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n");
              for (size_t at = 0; at < bytes.size(); at += 100000) {
                  std::this_thread::sleep_for(std::chrono::milliseconds(400));
@@ -123,7 +124,8 @@ TEST(ContentServer, FailureIsFollowedByACompleteDownload) {
 
 namespace {
 
-// Asks for pictures and stores settings without end, so that the program can be killed while it writes either.
+// Requests pictures and stores settings in an endless loop, so that the program can be killed while it writes a picture
+// or a setting.
 Task<> lookAtPictures(std::string address) {
     for (int day = Settings::integer("day") + 1;; day++) {
         Settings::setInteger("day", day);
@@ -144,15 +146,15 @@ TEST(ContentServer, DISABLED_PlaysForEver) {
     for (;;) runDownload(address);
 }
 
-// With --gtest_repeat=10, it kills the program more than a hundred times.
+// With --gtest_repeat=10, this test kills the program more than a hundred times.
 TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
     ContentServer content;
     const std::string home = Files::dataFolder() + "/home";
     for (const char* folder : {"XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME"})
         setenv(folder, (home + "/" + folder).c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
-    Files::setApplication("killed"); // the same folders as the killed program's
-    static Random chance{1}; // kills at other moments in each repetition
+    Files::setApplication("killed"); // uses the same folders as the killed program
+    static Random chance{1}; // static, so that each repetition kills at other moments
     int bundles = 0, pictures = 0, lastDay = 0;
     for (int round = 0; round < 12; round++) {
         const int before = content.version;
@@ -168,7 +170,7 @@ TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
         EXPECT_GE(Settings::integer("day"), lastDay);
         lastDay = Settings::integer("day");
         EXPECT_EQ(log.count(LogKind::Error), 0);
-        // A bundle without a version is downloaded again.
+        // A bundle without a version is downloaded again, so its content doesn't matter.
         if (const std::string version = stored(".version"); !version.empty()) {
             bundles++;
             EXPECT_EQ(md5(stored()), md5(contentOf(toInt(version))));

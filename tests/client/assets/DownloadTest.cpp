@@ -126,7 +126,7 @@ TEST_F(Download, IsDeletedIfThePackageIsNewer) {
     Files::write(package + "/Android/build_Android.json", toJson(offered));
     Files::write(package + "/Android/ui_Android.bundle", "new panels");
     EXPECT_EQ(run(), 0u);
-    EXPECT_EQ(stored("ui_Android.bundle"), ""); // it would hide the newer one of the package
+    EXPECT_EQ(stored("ui_Android.bundle"), ""); // deleted, since it would hide the newer bundle of the package
     EXPECT_EQ(stored("bgm_Android.bundle").size(), 300000u);
 }
 
@@ -163,7 +163,8 @@ TEST_F(Download, FindsBrokenFiles) {
 
 TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
     const std::string panels = AssetBundleManager::DownloadedFile("ui_Android.bundle");
-    for (const bool isListed : {false, true}) { // listed: with a version, the bundle seems complete until it is opened
+    // isListed: the folder has a version file, so it seems to be a complete bundle until it is opened.
+    for (const bool isListed : {false, true}) {
         Files::removeFolder(panels);
         Files::remove(panels);
         Files::write(panels + "/inside", "?");

@@ -85,8 +85,8 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
     }
 }
 
-// Heroes strike a boss all the time, also while he announces other blows. He lets go of a hero only if the player has
-// sent somebody to him since he took hold.
+// A boss releases the hero whom he holds if he is struck by a hero whom the player has sent to him since he took hold.
+// Other hits don't count, since heroes strike a boss all the time, also while he announces other blows.
 TEST_F(Answers, AChiefLetsGoOnlyAfterANewOrder) {
     bearer("LetsGo");
     PlayerController &hero = unit("near"), &boss = unit("caster");

@@ -29,7 +29,8 @@ void BM_Battle(benchmark::State& state) {
 }
 BENCHMARK(BM_Battle)->Unit(benchmark::kMillisecond);
 
-// Shows the speed of the machine, for comparison: distances between as many units, once for each step of BM_Battle.
+// Shows the speed of the machine, for comparison with BM_Battle: calculates the distances between the same number of
+// units, once for each step of that battle.
 void BM_Distances(benchmark::State& state) {
     std::vector<Vector3> places(heroes + monsters);
     for (auto& place : places) place = {gameRandom().unit(), 0, gameRandom().unit()};

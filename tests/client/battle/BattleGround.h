@@ -80,7 +80,7 @@ public:
         }
     }
 
-    // Makes the template of a unit with these components, in addition to those that every unit has.
+    // Makes the template of a unit with the given components, in addition to the components that every unit has.
     template <class... Extra>
     Object& figure() {
         Object& made = World::makeTemplate("Figure");
@@ -98,7 +98,7 @@ public:
     PlayerController& hero(int number, int level, int place) {
         return unit(figure<Extra...>(), names::Player, number, level, place);
     }
-    // A hero of the game with his own figure and skills.
+    // Adds a hero from the game's tables, with his own model and skills.
     PlayerController& realHero(int number, int star, int level, int place) {
         return realHero(recordOf(number, star, level), place);
     }
@@ -124,11 +124,12 @@ public:
     void loadHero(const CharacterInformation& info) {
         for (auto& name : EnterStageScript::TemplatesOf(info)) entry.LoadedPrefabs.set(name, load(name));
     }
-    // Loads the figure of a monster.
+    // Loads the template of a monster, unless it is loaded already.
     void addTemplate(const std::string& name) {
         if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
     }
-    PlayerController& heroOfLevel(int number, int level, int place) { // the level counts on through all star ranks
+    // `level` is counted through all star ranks; rankOf() splits it.
+    PlayerController& heroOfLevel(int number, int level, int place) {
         return realHero(recordOfLevel(number, level), place);
     }
     static Shared<CharacterInformation> recordOfLevel(int number, int level) {
@@ -157,7 +158,7 @@ public:
         return unit(figure<Extra...>(), names::Monster, number, level, place);
     }
 
-    // Starts the battle, after all units have been made. isTest: they fight without waves and without an end.
+    // Starts the battle. All units must have been made before. isTest: they fight without waves and without an end.
     Battle& begin(bool isTest = false) {
         Object& object = World::make(Battle::battle_key);
         object.add<MoveManager>();

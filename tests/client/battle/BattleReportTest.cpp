@@ -33,9 +33,9 @@ protected:
 
 TEST_F(Statistics, CountWhatUnitsDoAndReceive) {
     enter(hero, true);
-    enter(friendsHero, true); // has the same id, but guests have a table of their own
+    enter(friendsHero, true); // has the same ID as `hero`, but guests have a table of their own
     enter(monster, false);
-    enter(monster, true); // ignored: it is known already
+    enter(monster, true); // ignored: the monster is in the table already
     table.Input(Kind::DAMAGE, 250, monster, by(hero));
     table.Input(Kind::DAMAGE_DOT, 30, monster, by(friendsHero));
     table.Input(Kind::HEAL, 12, hero, {});
@@ -57,7 +57,7 @@ TEST_F(Statistics, CountWhatUnitsDoAndReceive) {
     table.DataReporting(mine, enemies);
     ASSERT_EQ(mine.size(), 2u);
     ASSERT_EQ(enemies.size(), 1u);
-    EXPECT_EQ(mine[0]->Dps, 250); // less than a second counts as one
+    EXPECT_EQ(mine[0]->Dps, 250); // a fight of less than a second counts as one second
     EXPECT_EQ(mine[1]->DpsDot, 30);
 }
 
@@ -111,7 +111,7 @@ TEST_F(Statistics, EveryLeaderSkillOfTheTablesIsABuff) {
         for (auto& row : hero->skillLevelData) {
             if (row.Slot != 102) continue;
             battle.ApplyPassiveBuff(*hero, read);
-            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // there must be a leader skill first
+            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // not yet: no leader skill has been applied
             battle.ApplyLeaderBuff(row, read);
             battle.ApplyPassiveBuff(*hero, read);
             battle.ApplyPassiveBuff(*hero, read);

@@ -35,8 +35,8 @@ TEST(ABattle, IsLostByWeakHeroes) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// The death of the leader decides the battle. His friends die a moment later, and a burn or a bomb may kill the heroes
-// meanwhile.
+// The death of the leader decides the battle. His friends die a moment later. A burn or a bomb may kill the heroes
+// meanwhile, which must not change the result.
 TEST(ABattle, IsWonWithTheFallOfTheLeader) {
     BattleGround ground;
     auto& hero = ground.hero(1100, 30, 0);
@@ -88,8 +88,8 @@ TEST(ABattle, LetsLaterWavesComeThroughGatesSideBySide) {
     }
 }
 
-// Fights all waves of a stage, with skills, shots and statuses. Returns each hit with its time. `frame`: the seconds of
-// a frame; 0: they change.
+// Fights all waves of a stage, with skills, shots and statuses. Returns each hit with its time. `frame`: seconds of a
+// frame; 0: frames of different lengths.
 static std::vector<std::string> fight(uint64_t seed, double frame) {
     BattleGround ground(seed);
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
@@ -111,7 +111,7 @@ TEST(ABattle, IsTheSameHitByHitAtAnyFrameRate) {
 }
 
 // Draws random numbers while the heroes go to the next zone, as a skill that still runs could do. The number of frames
-// that this takes must not change the next fight.
+// on the way depends on the frame rate, but must not change the next fight.
 class BusyWay : public Component {
 public:
     void onFrame() override {
@@ -120,7 +120,7 @@ public:
     }
 };
 
-// Fights a stage of two zones in its own scenes, with figures, effects and camera. Returns each hit with its time.
+// Fights a stage of two zones in its own scenes, with characters, effects and camera. Returns each hit with its time.
 static std::vector<std::string> fightInScenes(int framesPerSecond, Graphics::Mode mode = Graphics::Mode::None,
                                               bool isWayBusy = false) {
     Graphics::start({.mode = mode, .width = 64, .height = 36});
@@ -157,8 +157,8 @@ TEST(ABattle, WithoutHeroesIsLostAtOnce) {
     }
 }
 
-// When a winner stands at his place already, he has the state "BackToEnd" only in every second physics step. These
-// frames have two steps, so whoever looks once in a frame may never see it.
+// A winner who stands at his start position already has the state "BackToEnd" only in every second physics step. Each
+// frame of this test has two steps, so code that checks the state once per frame may never see it.
 TEST(ABattle, EndsAtOnceAtAnyFrameRate) {
     for (double first : {0.02, 0.04}) {
         BattleGround ground;
@@ -226,7 +226,8 @@ static void disturb(Battle& battle, Random& chance) {
     auto& side = chance.chance(0.5f) ? battle.Players() : battle.Monsters();
     const auto* picked = chance.pick(side);
     const Ref<PlayerController> unit = picked ? unitOf(picked->get()) : nullptr;
-    if (!unit || !unit->bInit) return battle.UnpauseGame(); // a pause would never end without units
+    // There is nobody to disturb. A pause must end here, since it would last for ever.
+    if (!unit || !unit->bInit) return battle.UnpauseGame();
     const int what = chance.range(0, 300);
     if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2, 0, 999, true, false);
     else if (what == 58) unit->SetDie(&unit->object());
@@ -259,7 +260,7 @@ TEST(ABattle, SurvivesWhateverHappens) {
         for (int place = 0; place < 5; place++) ground.hero<Skill_Attack, Skill_Heal, Doomed>(1100, 10, place);
         Battle& battle = ground.begin();
         Random chance(seed);
-        // If the last unit is hidden, only disturb() can kill it, which takes long.
+        // The time limit is long, since a last unit that is hidden can only be killed by disturb().
         while (!battle.LEVEL_ENDED() && gameTime() < 2000) {
             World::frame(chance.range(0.005f, 0.1f));
             disturb(battle, chance);
@@ -268,7 +269,7 @@ TEST(ABattle, SurvivesWhateverHappens) {
     }
 }
 
-// Changes to the next zone at random moments, when its director takes over.
+// Changes to the next zone at random moments, while units die, vanish or get statuses.
 TEST(ABattle, SurvivesChangesOfItsZone) {
     for (uint64_t seed = 1; seed <= 5; seed++) {
         SCOPED_TRACE(seed);

@@ -31,7 +31,8 @@ TEST_F(SkillCasts, ABeamWithoutIntervalStrikesOnceAStep) {
     EXPECT_TRUE(unit("near").IsDead());
     size_t hits = 0;
     for (const char* name : {"near", "side", "far"}) hits += witness(name).hits.size();
-    EXPECT_NEAR(static_cast<double>(hits), 0.5 / stepLength(), 2); // the others are struck after the first one's death
+    // Each step has one hit. When the first enemy is dead, the beam goes on to the others.
+    EXPECT_NEAR(static_cast<double>(hits), 0.5 / stepLength(), 2);
 }
 
 // After the battle is decided, the remaining monsters run away, and must not be struck any more.
@@ -56,7 +57,8 @@ TEST_F(SkillCasts, AChainGoesBackWhenNobodyElseIsThere) {
     EXPECT_EQ(seen(), "near 100 100, far 100");
 }
 
-// These bombs explode as soon as they land, here beside their target. With NONE, only a direct hit would hurt it.
+// These bombs explode as soon as they land, here beside their target. With the condition NONE, a bomb only hurts a unit
+// that it hits directly.
 TEST_F(SkillCasts, InstantBombsReachTheirTargetOrAnArea) {
     caster("Skill_Attack");
     unit("side").OnInvisible(10);

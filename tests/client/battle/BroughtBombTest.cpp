@@ -34,7 +34,7 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
     struct Case {
         const char* name;
         bool isMoved; // whether the player has sent the bearer somewhere
-        float beyond; // metres from the edge of the explosion to the foe
+        float beyond; // metres from the edge of the explosion to the enemy
         int damage;
         bool isForFoe = false;
     } cases[] = {{"brought", true, -0.1f, 900},
@@ -76,7 +76,8 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
     EXPECT_EQ(next, std::size(cases));
 }
 
-// Even a hero who usually shoots or heals goes right up to the foe. A friend who fights there steps aside.
+// A hero with a bomb goes right up to the enemy, even if he usually shoots or heals. A friend who fights this enemy
+// steps aside.
 TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
     for (const int number : {archer, healer}) {
         World::reset();
@@ -89,7 +90,8 @@ TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
             if (!bearer || !friendly || isOver || battleTime() < 2) return;
             eachUnit(names::Monster,
                      [](PlayerController& foe) { foe.characterInfo->HP = foe.characterInfo->HPMaximum; });
-            friendly->characterInfo->HP = friendly->characterInfo->HPMaximum / 2; // the healer would rather heal him
+            // The healer would usually heal this friend first.
+            friendly->characterInfo->HP = friendly->characterInfo->HPMaximum / 2;
             if (!goal) {
                 goal = unitOf(friendly->attackTarget.get());
                 if (!goal || goal->object().tag() != names::Monster) return void(goal = nullptr);
@@ -108,7 +110,7 @@ TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
     }
 }
 
-// The bearer doesn't go on to the next foe, beside whom others may fight.
+// When the enemy is dead, the bearer of the bomb doesn't go on to the next enemy, since friends may fight there.
 TEST_F(BroughtBomb, StaysWhereItsFoeHasFallen) {
     Ref<PlayerController> goal;
     float begun = 0;

@@ -98,7 +98,7 @@ TEST_F(Castle, ATouchOnASheetCallsWhoeverIsNearest) {
     ground.begin(true);
     pass(0.1f);
     covered.object().send("OnTouched");
-    EXPECT_FALSE(near.object().component<StandingOrder>()); // nobody has to help yet
+    EXPECT_FALSE(near.object().component<StandingOrder>()); // the hero is not covered yet, so nobody has to help
     covered.ActiveStatus(nullptr, toEnum<EffectType>("Sheet"), 1, 5, 0, 1, false, false);
     covered.object().send("OnTouched");
     const auto* order = near.object().component<StandingOrder>();
@@ -130,7 +130,7 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     helper.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
     helper.transform().setPosition({0, 0, 1});
     pass(1);
-    EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // nobody below a sheet can help another one
+    EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // a hero under a sheet cannot free another one
     pass(4.2f);
     EXPECT_FALSE(covered.IsKeptFromSkills() || helper.IsKeptFromSkills());
 }
@@ -165,7 +165,7 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     ears.Loud = 0.4f;
     ears.Fades = 0.1f;
     pass(1);
-    EXPECT_EQ(ears.Noise(), 0); // the librarian ignores skills that were cast before
+    EXPECT_EQ(ears.Noise(), 0); // skills that were cast before the librarian fell asleep don't count
     for (int quietly = 0; quietly < 4; quietly++) cast(skill, "near", 4);
     EXPECT_TRUE(unit("far").IsSleep());
     for (int loudly = 0; loudly < 5; loudly++) cast(skill, "near", 2);
@@ -189,7 +189,7 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
     auto& hero = place("hero", names::Player, {0, 0, 0});
     auto& lantern = World::make("Lantern").add<WatchedLantern>();
     lantern.BurnsAlone = 4;
-    lantern.Kindles = 0.2f; // seconds to light it; a hero without an order needs a second
+    lantern.Kindles = 0.2f; // seconds to light it by order of the player; without an order, it takes 1 second
     lantern.Dark = EffectType::Blind;
     ground.begin(true);
     pass(5);

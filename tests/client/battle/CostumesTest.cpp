@@ -56,7 +56,8 @@ std::string soundsOf(const EffectController& unit) {
     return names + unit.deathSound->name() + " " + unit.winSound->name();
 }
 
-// What two fights must have in common, with the looks shown or hidden. The heroes have the same stats in both.
+// The course of a fight. It must be the same whether the looks are shown or hidden, since the heroes have the same
+// stats.
 struct Course {
     std::vector<int> results;
     std::vector<std::string> blows, sounds;

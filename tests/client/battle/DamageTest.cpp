@@ -100,7 +100,7 @@ TEST_F(Rules, AnAttackHasItsElementItsLuckAndASmallVariance) {
         float damage;
     } cases[] = {{Water, 0, 0, false, 1000}, {Forest, 0, 0, false, 1200},
                  {Fire, 1, 0, false, 1200},  {Water, 1, 0, false, 1500},
-                 {None, 0, 0, false, 1000}, // no element, like a hero who is only food for others
+                 {None, 0, 0, false, 1000}, // no element, like heroes who only serve to train others
                  {None, 0, 0, true, 1000},   {Water, 1, HitInfo::NotCritical, false, 1000}};
     for (auto& [attacker, critical, exInfo, heals, damage] : cases) {
         hero.characterInfo->Type = attacker;
@@ -174,7 +174,7 @@ TEST_F(Rules, HealsGrowShrinkAndHurt) {
                  {EffectType::None, EffectType::None, 0, 9000, 5000}, // up to the full health
                  {EffectType::NotHeal, EffectType::None, 0.2f, 1000, 0},
                  {EffectType::Stone, EffectType::None, 0, 1000, 0},
-                 {EffectType::Curse, EffectType::None, 0, 800, -400}, // hurts, and ignores defence
+                 {EffectType::Curse, EffectType::None, 0, 800, -400}, // the heal becomes damage, and ignores defence
                  {EffectType::Curse, EffectType::DamageAbsorb, 0, 800, -400},
                  {EffectType::Curse, EffectType::ExchangeDamage, 0, 800, 0}};
     for (auto& [first, second, recovery, value, gained] : cases) {
@@ -194,7 +194,7 @@ TEST_F(Rules, RunesReflectDamageAndGiveLifeWithoutASign) {
     PlayerController& victim = enemy;
     const struct {
         float reflects, drinks, reflectsBack;
-        // `change`: of the attacker's health. The blow takes 710 from the victim.
+        // `change`: health that the attacker gains or loses by a blow that takes 710 from the victim.
         int exInfo, change;
     } cases[] = {{0, 0, 0, 0, 0},
                  {0.1f, 0, 0, 0, -71},

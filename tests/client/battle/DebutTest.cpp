@@ -38,8 +38,8 @@ TEST(Debut, ComesSoon) {
     }
 }
 
-// A monster that polishes itself reflects damage for a while. Spilled ink keeps all buffs from it, so it has to wait
-// with this skill, or the player would look in vain for a monster that shines.
+// A monster that polishes itself reflects damage for a while, and shines. Spilled ink prevents all buffs on a monster,
+// so the monster has to wait with this skill: otherwise the player would look in vain for a monster that shines.
 TEST(Debut, NobodyPolishesHimselfInVain) {
     for (const int seed : {1, 2, 3}) {
         BattleGround ground(seed, WORLD_TYPE::DUNGEON, 2, 7);

@@ -36,7 +36,8 @@ TEST(EndlessBattles, EndThoughAWaveNeverComes) {
     const std::string row = "DUNGEON,1,1,EASY,1,";
     for (const std::string& rows : {
              row + "2,1010112,,,\n" + row + "3,1010112,DIE,2,\n", // wave 2 has no condition, and wave 3 waits for it
-             row + "2,1010112,DIE,7,\n" + row + "3,1010112,DIE,3,\n", // one waits for a missing wave, one for itself
+             // Wave 2 waits for a missing wave, and wave 3 for itself.
+             row + "2,1010112,DIE,7,\n" + row + "3,1010112,DIE,3,\n",
              row + "2,1010112,DIE,1,*77\n" + row + "3,1010112,TIME,2,\n", // wave 2 waits for a missing monster
          }) {
         SCOPED_TRACE(rows);

@@ -72,7 +72,7 @@ int64_t dealtBy(const CharacterInformation& record, uint64_t seed) {
 
 } // namespace
 
-// Random numbers change the damage by some per cent, so it may be up to 5 % lower than before.
+// Random numbers change the damage by some per cent, so the damage after a step may be up to 5 % lower than before it.
 TEST(Growth, MakesHeroesStrongerInFights) {
     for (const int vnum : {1100, 11100, 32500}) {
         int64_t before = 0;

@@ -6,7 +6,8 @@
 namespace game {
 namespace {
 
-// Casts one skill in a battle of its own. All enemies have a buff and all friends a debuff, for skills that take these.
+// Casts one skill in a battle of its own. All enemies have a buff and all friends a debuff, so that skills that remove,
+// steal or share these have an effect.
 class HeroCast : public SkillCasts {
 public:
     HeroCast(const CHeroData& hero, int slot, EffectType targetStatus = EffectType::None) {
@@ -84,7 +85,8 @@ private:
         });
     }
     float strongest() {
-        float most = static_cast<float>(unit("hurt").HP() - 500); // some heals send no message
+        // Compares the health, too, since some heals send no message.
+        float most = static_cast<float>(unit("hurt").HP() - 500);
         for (const char* enemy : {"near", "side", "far"})
             for (auto& hit : witness(enemy).hits) most = std::max(most, static_cast<float>(hit.Damage));
         for (const char* ally : {"caster", "hurt", "friend"})

@@ -49,7 +49,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Share{"Skill_LinkTarget LinkType=DivisionOwner Amount=0.4", "side", "0 0 0 0 100 0 "},
                     Share{"Skill_LinkTarget LinkType=ExceptOwner", "caster", "0 0 0 33 33 33 "}));
 
-// A sign marks the enemy who has to die first. A link must not pass on the damage that is meant for him.
+// An icon marks the enemy who has to die first. A link must not pass the damage that is meant for him on to others.
 TEST_F(Links, LeaveOutWhomASignNames) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
@@ -61,7 +61,8 @@ TEST_F(Links, LeaveOutWhomASignNames) {
     EXPECT_EQ(lost(), "0 0 0 100 100 0 ");
 }
 
-// The enemy "near" reflects damage, so heroes strike the others. What the link passes on to him must not be reflected.
+// The enemy "near" reflects damage, so heroes strike other enemies. Damage that the link passes on to "near" must not
+// be reflected.
 TEST_F(Links, BringNoBlowsBackFromWhoeverShines) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=9");

@@ -43,7 +43,7 @@ struct Orders : SkillCasts {
         series.EffectTime = battleTime();
         blow.SetAttackInfo(series);
     }
-    // Gives the hero a skill that stuns. Returns the skill, and a hit of it on this foe.
+    // Gives the hero a skill that stuns. Returns the skill, and a hit by this skill on the given enemy.
     std::pair<Skill&, HitInfo> bashAt(PlayerController& foe) {
         Skill& bash = hero.object().add<Skill_Attack>();
         bash.owner = hero;
@@ -93,12 +93,12 @@ TEST_F(Orders, OutOfACircleEarnNoPraiseForWhoeverIsThrownOut) {
     int praises = 0;
     UnitWords::praise = [&](PlayerController&, const std::string&) { praises++; };
     struct {
-        // Seconds from the order until the hero is thrown down, and how strongly.
+        // `after`: seconds from the order until the hero is knocked down. `power`: strength of the knockback.
         float after, power;
         int praises;
-    } falls[] = {{0.3f, 8, 0}, // thrown out of the circle
-                 {0.3f, 0, 1}, // stands up inside, and runs on
-                 {1.5f, 0, 1}}; // was outside already
+    } falls[] = {{0.3f, 8, 0}, // the hit throws him out of the circle
+                 {0.3f, 0, 1}, // he stands up inside the circle, and runs on
+                 {1.5f, 0, 1}}; // he was outside already
     for (auto& [after, power, earned] : falls) {
         SCOPED_TRACE(after + power);
         praises = 0;
@@ -403,7 +403,7 @@ TEST_F(Orders, FriendsStepIntoNoCircleToMakeRoom) {
     EXPECT_FALSE(isInStruckPlace(hero, *besideBurst(hero, bearer, burst)));
 }
 
-// Another enemy is nearer all the time.
+// Another enemy is always nearer to the hero, but he must stay with the enemy to whom the player has sent him.
 TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     other.transform().setPosition({-1, 0, 1});
     thrower.transform().setPosition({4, 0, 0});
@@ -444,7 +444,8 @@ TEST_F(Orders, ASkillIsCastAlsoIfSomethingStopsTheHeroOnHisWay) {
     }
 }
 
-// A friend stands in the way of the fallen hero, on the side to which he is sent.
+// A friend stands where the player sends a hero who was knocked down. The hero must go in this direction, not out of
+// the crowd on the other side.
 TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     place("friend", names::Player, {-0.5f, 0, 0}).ignore_obstacle = false;
     HitInfo fall(thrower, hero, 1);
@@ -457,7 +458,8 @@ TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     EXPECT_LT(hero.LandPosition().x, before - 0.3f);
 }
 
-// The hero's skill was aimed at an enemy in a bubble, whom nobody else can strike.
+// The last target of the hero is an enemy in a bubble, whom his friends leave alone. He only goes there if the player
+// sends him.
 TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     other.characterInfo->HP = 0;
     thrower.transform().setPosition({6, 0, 0});
@@ -481,7 +483,7 @@ TEST_F(Orders, OntoAFoeWhoStillWalksInComeBeforeThoseWhoAreHere) {
     EXPECT_NE(hero.attackTarget.get(), &thrower.object());
 }
 
-// The hero's skill was aimed at an enemy to whom he cannot go now.
+// The hero cannot go to the target of his last skill now, so he must strike the enemy beside him.
 TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
     for (const std::string_view reason :
          {"a blow is about to fall there", "others stand in his way", "he was sent here"}) {
@@ -491,7 +493,7 @@ TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
         hero.selectedTarget = thrower.object();
         blow.Radius = 3;
         if (reason.starts_with("a blow")) announceAt({5, 0, 0});
-        hero.ManualDeltaPositionMode = reason.starts_with("others"); // no step moves him
+        hero.ManualDeltaPositionMode = reason.starts_with("others"); // his steps don't move him
         hero.SetStayMode(reason.starts_with("he was"));
         hero.SetState(hero.DoNextAI());
         const size_t before = hits("other");
@@ -501,7 +503,7 @@ TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
     }
 }
 
-// The hero must not turn to the weak enemy and back to the near one in each step, and strike neither.
+// If the hero turned to the weak enemy and back to the near one in each step, he would strike neither.
 TEST_F(Orders, AHeroStrikesThoughAWeakFoeStandsBehindAnother) {
     thrower.transform().setPosition({2.4f, 0, 0});
     other.transform().setPosition({3.4f, 0, 0.3f});
@@ -558,7 +560,7 @@ TEST_F(Orders, OutOfACircleEndWhereOthersMakeHimTurnBack) {
     sendTo(hero, Vector3{4.5f, 0, 0});
     for (int i = 0; i < 20 && hero.LandPosition().x < 2; i++) pass(0.1f);
     ASSERT_LT(hero.LandPosition().x, 2.6f);
-    const Vector3 astray{0, 0, -3.2f}; // as if the hero had gone round the others
+    const Vector3 astray{0, 0, -3.2f}; // as if the hero had gone round other units
     hero.transform().setPosition(astray);
     pass(0.6f);
     EXPECT_LT(distance(hero.LandPosition(), astray), 0.4f);
@@ -579,7 +581,7 @@ TEST_F(Orders, OutOfACircleEndBesideItIfTheyWouldLeadAllAroundIt) {
     EXPECT_LT(way, 4);
 }
 
-// The blow falls while the hero is still on the long way around the circle.
+// The blow falls while the hero is still on the long way around the circle. His order ends then, and he fights on.
 TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoOnTheWay) {
     blow.Radius = 2;
     blow.GlobalWake = 1.5f;
@@ -654,7 +656,7 @@ TEST_F(Orders, ToALanternOutlastTheDangerInWhichTheyWereGiven) {
     Object& place = World::make("Lantern");
     place.transform().setPosition({-2.5f, 0, 0});
     const auto& lantern = place.add<WatchedLantern>();
-    for (const bool isHurt : {false, true}) { // badly hurt, or in a circle
+    for (const bool isHurt : {false, true}) { // true: the hero is badly hurt; false: he stands in a circle
         SCOPED_TRACE(isHurt);
         hero.transform().setPosition({});
         if (isHurt) hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
@@ -755,7 +757,7 @@ TEST_F(Orders, OutOfACircleDoNotLeadAmongTheThingsBehindTheGround) {
 // ---- Announced blows ----
 
 TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
-    // Each blow needs a sign, or the player wouldn't know whom to stop.
+    // Each announced blow needs an icon over the enemy, or the player wouldn't know whom to stop.
     const auto signs = [&] {
         EXPECT_EQ(UnitSign::Of(thrower).size(), blow.Series().size());
         return blow.Series().size();
@@ -776,7 +778,7 @@ TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
     EXPECT_EQ(signs(), 1u);
 }
 
-// A ring over the enemy fills until he casts his skill. If he is stopped, it begins anew.
+// A ring over the enemy fills until he casts his skill. If he is stopped, the ring begins anew.
 TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
     PlayerController& foe = placeFreezer();
     const auto untilFrozen = [&] {
@@ -795,8 +797,8 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
     }
 }
 
-// The first skill of a pattern is ready soon. If it was stopped, the next one follows, so that the player has time
-// until he has to stop a blow again.
+// An enemy with a pattern casts its skills in turn, and the first one is ready soon. If the player stops this skill,
+// the next one follows, so that he has some time until he has to stop a blow again.
 TEST_F(Orders, AStoppedBlowOfAPatternGivesWayToTheNextOne) {
     PlayerController& foe = placeFreezer();
     auto& step = foe.object().component<AI_Base>()->Sequence.emplace_back();
@@ -998,7 +1000,8 @@ TEST_F(Orders, ASkillOfThePlayerStaysReadyIfItIsInterruptedBeforeItStrikes) {
     }
 }
 
-// A stun of the caster doesn't stop strikes that have begun to fall, so the skill is not ready again.
+// A stun of the caster doesn't stop strikes that have begun to fall. So the skill counts as cast, and has to be charged
+// again.
 TEST_F(Orders, StrikesThatHaveBegunToFallArePaidFor) {
     place("witch", names::Player, {-2, 0, 3},
           "Skill_MagicTarget AnimName=Skill01 Cost=8 AmountBase=AttackPoint Amount=1 TargetCount=0 Radius=0");
@@ -1059,12 +1062,12 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
         foe.ImmuneFlags = isImmune ? static_cast<int>(ImmuneType::Stun) : 0;
         foe.object().send("OnHit", hit);
         EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
-        pass(isAuto ? 0.0f : 9.0f); // until the enemy begins anew
+        pass(isAuto ? 0.0f : 9.0f); // until the enemy prepares his next blow
     }
 }
 
-// A hand marks the skills that can stop an enemy: on buttons, in texts and on the sign over him. Others must not stop
-// him.
+// An icon with a hand marks the skills that can stop an enemy: on skill buttons, in texts and over the enemy. Skills
+// without this icon must not stop him.
 TEST_F(Orders, OnlyASkillWithAHandEndsAPreparation) {
     PlayerController& foe =
         placeCaster("Skill_Brew Interaction=None AnimName= Cost=1 Range=0 Radius=0 TargetCount=0 Status1_Type=Frost");

@@ -16,8 +16,8 @@ namespace {
 using Kind = PassiveScript::PassiveType;
 using StackType = PassiveStack::StackType;
 
-// The hero has the passive skill. An ally stands beside him, two enemies before them. Nobody acts by himself, and each
-// has 1000 health, an attack of 100 and no defence.
+// The hero has the passive skill. An ally stands beside him, and two enemies in front of them. No unit acts by itself.
+// Each has 1000 health, an attack of 100 and no defence.
 class PassiveFight : public testing::Test {
 public:
     void begin() {
@@ -170,11 +170,11 @@ TEST_F(PassiveFight, SomeUnitsStandFirmOrHaveNoWeakSpot) {
 TEST_F(PassiveFight, ADeadlyHitMakesSomeVanishInstead) {
     begin();
     hero.AddModifier(make<Mod_CloakingWhenEmergency>(2.0f, 60.0f));
-    seen(); // called for the frames that it runs
+    seen(); // only runs some frames
     hero.characterInfo->HP = 100;
     suffer(150);
     EXPECT_EQ(hero.HP(), 100);
-    suffer(150); // he can vanish again after a minute
+    suffer(150); // deadly, since he can only vanish again after a minute
     EXPECT_TRUE(hero.IsDead());
 }
 
@@ -184,7 +184,7 @@ struct ChargedStrike {
     StackType type;
     float amount;
     int defence;
-    int damage; // of the third strike, rounded to fifties
+    int damage; // damage of the third strike, rounded to fifties
 };
 TEST_F(PassiveFight, TheStrikeAfterTheLastChargeIsDifferent) {
     const ChargedStrike cases[] = {{StackType::None, 0.5f, 0, 100},         {StackType::AttackPoint, 0.5f, 0, 150},
@@ -229,7 +229,8 @@ TEST_F(PassiveFight, AChargedStrikeMayReachAllEnemies) {
     EXPECT_EQ(seen(), "enemy -100");
     strike();
     EXPECT_EQ(seen(), "enemy -250, other -150");
-    other.object().add<Sleeper>(); // only the player's orders wake a sleeper
+    // The strike must leave out a sleeper: only the player's orders may wake him.
+    other.object().add<Sleeper>();
     strike();
     strike();
     EXPECT_EQ(seen(), "enemy -500, other -150 Sleep");

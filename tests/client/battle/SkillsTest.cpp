@@ -196,8 +196,8 @@ TEST_F(Casts, ACriticalHitMayBringASecondOne) {
     }
 }
 
-// A skill gives a barrier as a share of the health. On a unit, its strength is a number of hit points, which a theft
-// must not multiply again.
+// A skill gives a barrier as a share of the health. The unit's status stores the barrier as a number of hit points,
+// which must not be multiplied by the health again when the status is stolen.
 TEST_F(Casts, AStolenBarrierKeepsItsStrength) {
     auto& skill = caster<Skill_Attack>();
     skill.AddStatusWhen = Skill::AddStatusWhenType::Unconditional;

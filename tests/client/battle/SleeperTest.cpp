@@ -13,7 +13,7 @@ namespace {
 TEST(ASleeper, HasToBeBeatenOnlyIfItWasWoken) {
     for (const bool isStruck : {false, true}) {
         SCOPED_TRACE(isStruck);
-        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7); // the last zone has a hill that sleeps
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7); // the last zone has a sleeping monster, the hill
         Battle::Zone = 2;
         std::vector<PlayerController*> heroes;
         for (int place = 0; place < 4; place++) heroes.push_back(&ground.realHero(1100, 6, 60, place));
@@ -50,8 +50,8 @@ TEST(ASleeper, OpensAnEyeWhenASkillIsCastBesideIt) {
     World::reset();
 }
 
-// A monster with honey would wake the sleeper, so it has a sign. Once the sleeper is awake, this sign would lead the
-// player to the wrong monster.
+// A monster with honey would wake the sleeper, so an icon tells the player to strike this monster first. Once the
+// sleeper is awake, the icon would lead the player to the wrong monster.
 TEST(ASleeper, HasToBeKeptFromHoneyOnlyWhileItSleeps) {
     BattleGround ground;
     ground.realHero(1100, 6, 60, 0);

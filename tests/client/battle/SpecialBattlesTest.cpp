@@ -104,7 +104,7 @@ TEST_F(Arena, EndsAfterThreeMinutes) {
     }
 }
 
-// One of the winners has just walked into the ring, and is stuck there.
+// One of the winners is stuck in the ring, and cannot return to his place. The result must be shown all the same.
 TEST_F(Arena, EndsThoughSomebodyCannotGoHome) {
     for (const bool isWon : {false, true}) {
         SCOPED_TRACE(isWon ? "won" : "lost");
@@ -222,7 +222,7 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     for (auto& hero : report->characters) told.push_back(hero->id);
     EXPECT_EQ(told, (std::vector<std::string>{"2", "1", "22", "11", "21"})); // each hero is reported once
     EXPECT_EQ(BattleReportTableScript::Instance()->PlayerDamage(),
-              battle.accumulationDamage); // a hero's death is no damage that he has dealt
+              battle.accumulationDamage); // the death of a hero doesn't count as damage that he has dealt
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
@@ -339,7 +339,8 @@ TEST_F(Raid, ALostFightKeepsTheWoundsOfItsBoss) {
     EXPECT_GE(BuildPlayData()->BOSS, 0);
 }
 
-// A battle waits until its camera has shown the monsters. Here there is none to show.
+// Never starts the fight, which a real camera does after it has shown the monsters. A fight without living monsters
+// must start by itself.
 class WaitingCamera : public BattleCamera {};
 REGISTER(WaitingCamera, BattleCamera) {}
 
@@ -358,8 +359,8 @@ TEST_F(Raid, AZoneWithoutSurvivorsEnds) {
     EXPECT_EQ(server.reports.size(), 1u);
 }
 
-// The scene's own camera must not wait for monsters either. Another member of the guild has killed them all, but left
-// the game before the server had counted this.
+// The camera of a real scene must not delay the end either. Another member of the guild has killed all monsters, but
+// left the game before the server had counted this.
 TEST_F(Raid, ALastZoneWithoutSurvivorsIsWon) {
     leaveNobody(*ground.entry.raidInfo);
     ground.entry.raidInfo->current_zone = 3;
@@ -515,7 +516,8 @@ TEST(ABrokenFight, EndsOnTheServerToo) {
     World::run(120);
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "TEXT_DUNGEON_NOTENTER");
-    EXPECT_FALSE(player.battleRewards); // a golden cat among them would appear in the next battle
+    // No rewards are left: a golden cat among them would appear in the next battle.
+    EXPECT_FALSE(player.battleRewards);
 }
 
 TEST(AFallenParty, IsReplacedForAPrice) {
@@ -544,7 +546,7 @@ TEST(AFallenParty, IsReplacedForAPrice) {
         UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
         const Guard accepts([] { UserDataManagerStandalone::latency = {}; });
         EXPECT_FALSE(ground.device.ask(battle.ContinueGame()));
-        ASSERT_EQ(boxes.shown.size(), 1u); // the player has agreed to pay, so he must know
+        ASSERT_EQ(boxes.shown.size(), 1u); // the player has agreed to pay, so he must learn that nothing was bought
         EXPECT_EQ(boxes.shown[0].text, "Text_NotBought");
     }
     EXPECT_TRUE(ground.device.ask(battle.ContinueGame()));
@@ -582,7 +584,7 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
         for (int place = 0; place < 3; place++) {
             PlayerController& hero = ground.hero(1100, 60, place);
             makeStrong(hero);
-            hero.AreaAttackEnable = true; // also hurts those whom some guards of the raid protect
+            hero.AreaAttackEnable = true; // also hurts monsters that are protected by some guards of the raid
         }
     else ground.realHero(3100, 1, 1, 0).characterInfo->ATK = 1;
     Battle& battle = ground.begin();

@@ -27,7 +27,7 @@ class SpecialUnits : public testing::Test {
 protected:
     explicit SpecialUnits(WORLD_TYPE world = WORLD_TYPE::DUNGEON) : ground(1, world) {}
 
-    // Adds one of the game's monsters. No other ones come.
+    // Adds one of the game's monsters. The battle has no waves, so no other monsters come.
     template <class Kind>
     Kind& meet(const char* name, int number, Vector3 place = {3, 0, 0}) {
         Object& object = clone(*loadTemplate(format("heroes/{0}/{1}", number / 1000, name)), place);
@@ -61,7 +61,7 @@ TEST_F(SpecialUnits, SomeVanishAfterTheirDeath) {
     fight(1);
     for (auto& unit : units) hit(*unit, 1 << 30);
     fight(0.5);
-    EXPECT_EQ(battle->KillMobs.size(), 2u); // missions count them
+    EXPECT_EQ(battle->KillMobs.size(), 2u); // missions count the dead monsters
     for (auto& unit : units) EXPECT_TRUE(unit->object().isActive());
     fight(3);
     for (auto& unit : units) EXPECT_FALSE(unit->object().isActive());
@@ -93,7 +93,7 @@ TEST_F(SpecialUnits, AKeeperLooksAtItsTarget) {
     auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
     PlayerController& hero = ground.hero(1100, 1, 0);
     hero.IgnoreAttackTarget = true;
-    idol.object().component<AI_Base>()->setEnabled(false); // it casts no skill
+    idol.object().component<AI_Base>()->setEnabled(false); // the idol casts no skill
     const Transform& neck = idol.object().find("Bip001 Neck1")->transform();
     fight(1);
     for (float side : {-1.0f, 1.0f}) {
@@ -123,7 +123,7 @@ TEST_F(SpecialUnits, ABlowEndsTheSkillOfAHiddenKing) {
     king.skills[0]->inSkillAction = true;
     king.OnInvisible(100);
     king.SetState(king.Hit(HitInfo(nullptr, king, 1)));
-    fight(0.2f); // before it casts again
+    fight(0.2f); // short, so that the king doesn't cast again
     EXPECT_FALSE(king.IsPlayingSkill());
     EXPECT_FALSE(king.IsInvisible());
 }

@@ -186,7 +186,7 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
     EXPECT_TRUE(wasStruck && isOver);
 }
 
-// A short shield does not end a longer one either.
+// A strong shield that ends soon must not end a weaker one that lasts longer.
 TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
     float begun = 0, now = 0, later = 0;
     fight(5, [&] {

@@ -80,8 +80,8 @@ TEST(TheLastOfAWave, FightOnWhenAGoldenCatIsCaught) {
     EXPECT_FALSE(runs);
 }
 
-// When the last monster with a trick dies, the others only run away, and the battle is won. The heroes may all die
-// afterwards.
+// When the last monster with a trick dies, the battle is decided, since the remaining monsters only run away. It is won
+// even if all heroes die afterwards.
 TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 5);
     Battle::Zone = 2;

@@ -57,7 +57,7 @@ TEST_F(Summons, MayLeaveWhenTheCasterFalls) {
     EXPECT_TRUE(summoned().empty());
 }
 
-// A skill ignores the shots of another skill of its caster. It knows its own ones by their names.
+// A skill recognises its own shots by their names, and ignores the shots of its caster's other skills.
 TEST_F(Summons, AppearWhereTheirShotLands) {
     auto& skill = summoner("Skill_Summon", "SummonProjectile=@shots/Bolt");
     cast(skill, "friend", 3);

@@ -43,7 +43,8 @@ TEST_F(TollStatuses, RobbedOnesWalkAndStrikeWithoutSkills) {
     EXPECT_TRUE(with("Robbed").front()->CanMove());
 }
 
-// The pepper that one brewer spills also stops the other one, who then spills his own. This must not go on for ever.
+// A brewer who is stopped spills his pepper. This also stops the other brewer, who then spills his own pepper. The two
+// must not go on stopping each other.
 TEST_F(TollStatuses, TwoBrewersSpoilEachOtherOnce) {
     const char* const brew =
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=9 "

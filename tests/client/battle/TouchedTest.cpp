@@ -86,7 +86,8 @@ TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
     EXPECT_EQ(skill.castAt, 0);
 }
 
-// The skill was ready when the hero began to walk.
+// The skill was ready when the hero began to walk to his target. He casts it there, whatever its gauge loses on the
+// way.
 TEST_F(TouchedSkill, IsNotDelayedByWhatItsGaugeLosesOnTheWay) {
     Skill& skill = skillAgainstFoe(4, 1);
     const PlayerController& hero = unit("hero");

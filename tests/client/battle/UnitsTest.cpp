@@ -25,7 +25,7 @@ protected:
         World::frame(1.0 / 60);
         enemy.ignore_obstacle = hero.ignore_obstacle = true;
     }
-    // Strikes the enemy. Returns the health that he has lost.
+    // Strikes the enemy. Returns the health that the enemy has lost.
     int loss(int damage, int fixedDamage = 0) {
         const int before = enemy.HP();
         HitInfo hit(hero, enemy, damage);
@@ -147,7 +147,7 @@ TEST_F(Duel, AFallThatFearBreaksOffLeavesNothingBehind) {
     EXPECT_NE(enemy.animSpeed, 1);
     give(EffectType::Fear);
     ground.run(*Battle::Current(), 0.3f);
-    EXPECT_FALSE(enemy.bJump); // otherwise the next blow would knock it down
+    EXPECT_FALSE(enemy.bJump); // otherwise the next blow would knock the enemy down
     EXPECT_EQ(enemy.animSpeed, 1);
 }
 

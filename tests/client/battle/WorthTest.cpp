@@ -124,8 +124,8 @@ bool buy(Emulation& device, PRODUCT_TYPE product) {
     return !std::get<0>(device.ask(player.shop().SummonHero(letter, 0, {}, false)))->empty();
 }
 
-// Returns what a player owns after some victories, a meal for a hero and a night. With a product, he buys it first, and
-// gets its price back.
+// Returns what a player owns after some victories, a meal for a hero and a night. If `product` is set, the player buys
+// it first, and gets its price back.
 std::string nextDay(const Outfit& outfit, const CProductData* product = nullptr) {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
@@ -159,7 +159,7 @@ std::string nextDay(const Outfit& outfit, const CProductData* product = nullptr)
 
     const auto party = make<Party>(0, ids);
     for (uint64_t number = 1; number <= 20; number++) {
-        gameRandom().seed(number); // the same rewards, whatever the purchase has drawn
+        gameRandom().seed(number); // the same rewards, whatever random numbers the purchase has used
         device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 5, party, DUNGEON_DIFFICULTY::EASY, false));
         const auto end = device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
         text += format(", {0} experience", end->reward->EXP);

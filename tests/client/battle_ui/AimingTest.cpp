@@ -27,7 +27,7 @@ protected:
     }
     Skill& skillOf(PlayerController& unit, size_t slot = 0) { return *unit.object().all<Skill>()[slot]; }
     void fill(PlayerController& unit) { skillOf(unit).ForceMaxSkillCost(); }
-    // The choice of a target opens later, when the hero is no longer stunned.
+    // Taps a skill of the stunned fighter. The choice of a target opens when the stun is over.
     void tapSkillOfStunned() {
         fill(fighter());
         ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 0.5f, 0, 999, true, true));
@@ -182,7 +182,8 @@ TEST_F(Aiming, WaitsWhileTheFirstOfTheNextFoesCrossesTheEdge) {
     const Camera& camera = *Camera::main();
     float x = 0; // the right edge of the picture
     while (camera.worldToScreen({x, 1, 0}).x < 0.95f * static_cast<float>(Graphics::width())) x += 0.1f;
-    for (const bool walksIn : {true, false}) { // monsters who already fight there can be chosen
+    // walksIn: the monsters are still on their way into the picture. Otherwise they fight already, and can be chosen.
+    for (const bool walksIn : {true, false}) {
         eachUnit(names::Monster, [&](PlayerController& foe) {
             foe.SetState(walksIn ? foe.FirstGoInside() : foe.DoNextAI());
             foe.transform().setPosition({x, 0, 0});
@@ -246,8 +247,8 @@ TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
     EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
-// The outline is an additional material of a figure. When its face or the light changes meanwhile, the figure gets
-// copies of all its materials, which have to be removed, too.
+// The outline is an additional material of a character. When the character's face or the light changes meanwhile, the
+// character gets copies of all its materials, so the copy of the outline has to be removed, too.
 TEST_F(Aiming, LeavesNoOutlines) {
     const Object& enemy = monster().object();
     const auto layers = [&] {
@@ -320,8 +321,8 @@ TEST_F(Aiming, AQuickSecondTouchCancelsNothing) {
     World::run(3);
     EXPECT_TRUE(hud->CurrentSkillObject);
 }
-// The choice of a target can also open by itself, when a skill gets ready that was touched too early. Then the next
-// touch was not meant for it.
+// The choice of a target can also open by itself, when a skill gets ready that was touched too early. A touch right
+// afterwards was not meant for the choice, so it is ignored.
 TEST_F(Aiming, AQuickSecondTouchChoosesNobody) {
     fill(fighter());
     tapSkill(0);
@@ -363,8 +364,8 @@ TEST_F(Aiming, TheOneWhoIsWorstOffCallsFirst) {
     World::run(0.1);
     EXPECT_TRUE(isCalledFor(healer()));
 }
-// The call for help and the taunt come from the same hero. His taunt must not look like his rescue, so it is explained
-// first.
+// The same hero calls for help and casts a taunt. The panel explains the taunt before it goes on with the call, so that
+// the taunt doesn't look like his rescue.
 TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     Skill& skill = skillOf(fighter(), 1);
     skill.ForceMaxSkillCost();
@@ -450,7 +451,8 @@ TEST_F(Aiming, AUnitIsPulledLikeASling) {
     hud->CancelSkillInteraction();
     EXPECT_FALSE(arrow);
 }
-// The blow of a skill ends the darkness around its caster. A skill that is interrupted has no blow.
+// The blow of a skill ends the darkness around its caster. An interrupted skill has no blow, but must end the darkness,
+// too.
 TEST_F(Aiming, InterruptedCastsDoNotStayInTheDark) {
     Skill& skill = skillOf(fighter());
     hud->StartBlackout(skill);
@@ -528,7 +530,7 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
 TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill &skill = skillOf(fighter()), &first = skillOf(fighter(), 1);
-    first.ForceMaxSkillCost(); // Auto casts it
+    first.ForceMaxSkillCost(); // Auto casts the charged skill
     runUntil([&] { return first.inSkillAction; });
     fill(fighter());
     tapSkill(0);
@@ -666,7 +668,7 @@ TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skill);
 }
 TEST_F(Aiming, AChoiceThatOpensByItselfGivesWayToABox) {
-    for (const int frames : {3, 60}) { // a drag just after the choice has opened, and a later one
+    for (const int frames : {3, 60}) { // frames between the opening of the choice and the drag
         runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
         tapSkillOfStunned();
         runUntil([&] { return hud->CurrentSkillObject != nullptr; });
@@ -696,8 +698,8 @@ TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
 }
-// The running man is a button that sends heroes out of a circle. The choice of a target hides it, and a touch there
-// belongs to the choice.
+// The running man is a button that sends heroes out of a circle. The choice of a target hides this button, so a touch
+// at its place belongs to the choice.
 TEST_F(Aiming, ATouchOnAFaceSendsNobodyOutOfACircle) {
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
     announceAt(healer().LandPosition(), 2);
@@ -747,7 +749,8 @@ TEST_F(Aiming, WhoeverSeesTheChoiceTouchesNoHiddenSkill) {
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
     EXPECT_FALSE(skillOf(fighter()).Waiting) << "its choice would follow";
 }
-// Otherwise the player wouldn't know whether a touch casts the skill at once.
+// The choice opens even if the skill reaches both enemies. Otherwise the player wouldn't know whether a touch casts it
+// at once.
 TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
@@ -810,7 +813,7 @@ TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Element_Fire"), 1);
     EXPECT_TRUE(isShown());
 }
-// The camera may follow somebody else.
+// The camera may follow another unit, so that a monster stands outside of the picture.
 TEST_F(Aiming, WhoeverStandsOutsideOfThePictureHasAFace) {
     fill(fighter());
     const Ray sight = Camera::main()->ray({0.5f * static_cast<float>(Graphics::width()), -250});
@@ -843,8 +846,8 @@ TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &monster().object());
 }
-// A touch on the skill of a held hero names the enemy who holds him. It would not help the player to read when the
-// skill is ready.
+// A touch on the skill of a held hero shows who holds him, not the seconds until the skill is ready: he must be freed
+// first.
 TEST_F(Aiming, AHeldHeroNamesWhoHoldsHim) {
     Localization::merge("KEY,English\nText_Battle_HeldBy,{0}: strike {1}\n");
     ASSERT_TRUE(fighter().ActiveStatus(monster(), toEnum<EffectType>("Ticket"), 1, 60, 0, 999, true, true));
@@ -867,7 +870,7 @@ TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
 TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 6, 0, 999, true, true));
-    sendTo(fighter(), fighter().LandPosition() - Vector3{1, 0, 2}); // nobody is there to strike
+    sendTo(fighter(), fighter().LandPosition() - Vector3{1, 0, 2}); // there is no enemy at this place
     World::run(120);
     const auto isThere = [&, place = fighter().LandPosition()] { // a blow may move him a little
         return distance(fighter().LandPosition(), place) < 1.2f;

@@ -68,7 +68,7 @@ TEST_F(Bars, FullOnesFadeUnlessThePlayerWantsThem) {
     EXPECT_EQ(seen(slime), 1) << "this is no time to strike it";
 }
 
-// Heroes have no bars at other times, since their portraits always show their health.
+// Heroes only have bars while they need help, since their portraits always show their health.
 TEST_F(Bars, HeroesHaveOneWhenTheyNeedHelp) {
     PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0);
     begin();
@@ -237,7 +237,8 @@ TEST_F(Bars, ManyHeroesShowWhatTakesTheirHealth) {
     EXPECT_GT(bar.Room().height, barOf(*heroes[1]).Room().height) << "others keep away from them";
 }
 
-// Other statuses are only shown with the setting for all details, or while the player drags the hero.
+// A status that the player cannot react to has an icon only with the setting for all details, or while he drags the
+// hero.
 TEST_F(Bars, WhatThePlayerCannotAnswerHasNoSign) {
     using enum EffectType;
     PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0), &king = boss(1);

@@ -161,7 +161,8 @@ INSTANTIATE_TEST_SUITE_P(Crowns, AdviceOnSign, testing::Bool());
 
 struct Downfall {
     EffectType danger{};
-    bool casts = false, byAuto = false; // whether the healer cures it, and whether Auto casts that
+    // `casts`: the healer casts the skill that cures the danger. `byAuto`: Auto casts it, not the player.
+    bool casts = false, byAuto = false;
     const char* advice = nullptr;
 };
 class AdviceOnDanger : public TouchBattle, public testing::WithParamInterface<Downfall> {};
@@ -189,7 +190,7 @@ TEST_P(AdviceOnDanger, ComesBeforeIdleSkills) {
 INSTANTIATE_TEST_SUITE_P(
     Dangers, AdviceOnDanger,
     testing::Values(Downfall{EffectType::Frost, false, false, "Ice"}, Downfall{EffectType::Bomb, false, false, "Bomb"},
-                    Downfall{EffectType::Frost, true, true, "Ice"}, // cast by Auto at the right moment, by chance
+                    Downfall{EffectType::Frost, true, true, "Ice"}, // cured by Auto by chance: the advice still helps
                     Downfall{EffectType::Frost, true, false, "Text_Defeat_IdleSkill"}));
 
 TEST(BattleAdvice, TellsOfTheLastEnemysHealthOnlyIfHeWasHurt) {

@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-// Four monsters in a crowd: of one, only the head is seen behind another, and two more are half hidden on both sides.
+// Four monsters in a crowd. The first one hides parts of the others: two are half hidden on both sides, and only the
+// head of the last one is seen.
 class Crowd : public TouchBattle {
 protected:
     Crowd() : TouchBattle(5) {}

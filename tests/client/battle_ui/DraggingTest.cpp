@@ -163,7 +163,7 @@ TEST_F(Dragging, MeansWhoeverIsSeenBelowTheMouse) {
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
     ASSERT_GE(foes.size(), 2u);
     foes[0]->transform().setPosition({2, 0, 0.3f});
-    foes[1]->transform().setPosition({2.3f, 0, -0.3f}); // in front of the other one
+    foes[1]->transform().setPosition({2.3f, 0, -0.3f}); // in front of the first monster
     Battle::Current()->PauseGame();
     drag(fighter(), {640, 400});
     const Rect body = figureRect(*Camera::main(), *foes[0]);
@@ -200,7 +200,8 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     Object& lantern = World::make("Lantern");
     lantern.add<WatchedLantern>();
     lantern.transform().setPosition({0, 0, -1});
-    for (const float z : {-1.0f, -0.1f}) { // the middle and the far edge, where the aim above the finger is outside
+    // The middle of the ring and its far edge. Players aim above the finger: at the far edge, this point lies outside.
+    for (const float z : {-1.0f, -0.1f}) {
         move({640, 400}, onScreen({0, 0, z}));
         EXPECT_FALSE(hud->lastTargetObject) << z;
     }
@@ -379,11 +380,12 @@ TEST_F(Dragging, AnybodyPullsASheetOff) {
 TEST_F(Dragging, IgnoresWhatLiesBelowAButton) {
     Object& button = *hud->skillButtons[0]->find("Skill0");
     press(Touches::screenRect(*button.below<Area>()).centre());
-    EXPECT_TRUE(hud->IsDragSelecting()); // the camera leaves this finger alone
+    EXPECT_TRUE(hud->IsDragSelecting()); // so the camera doesn't move with this finger
     EXPECT_FALSE(hud->PickObject());
     lift();
 }
-// If the player lifts the finger while the pause menu is open, the battle doesn't see it.
+// If the player lifts the finger while the pause menu is open, the battle doesn't notice this. The drag must end all
+// the same.
 TEST_F(Dragging, EndsWhenTheFingerHasGoneUnseen) {
     drag(fighter(), onScreen({-3, 0, -1}));
     hud->bPauseMenu = true;

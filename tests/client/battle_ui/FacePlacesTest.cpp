@@ -25,7 +25,7 @@ TEST(FacePlaces, InACrowdLieOnNoOtherFaceNorBeyondTheScreen) {
         {standingAt(600, 300), standingAt(605, 295), standingAt(610, 290)}, // all in one place
         {standingAt(760, 260), standingAt(790, 340), standingAt(820, 300), standingAt(880, 380), standingAt(850, 230),
          standingAt(700, 310), standingAt(720, 370), standingAt(900, 280), standingAt(930, 330), standingAt(640, 290)},
-        {standingAt(1250, 560), standingAt(1240, 420), standingAt(1260, 470), standingAt(1150, 520)}, // at the menu
+        {standingAt(1250, 560), standingAt(1240, 420), standingAt(1260, 470), standingAt(1150, 520)}, // beside the menu
         {standingAt(20, -60), standingAt(30, 340), standingAt(-60, 300)},
     };
     for (auto& owners : crowds) {

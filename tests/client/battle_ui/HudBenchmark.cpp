@@ -15,14 +15,14 @@ namespace {
 constexpr int heroes = 5, monsters = 15, numbers = 100, frames = 600;
 constexpr double frame = 1.0 / 60;
 
-double threadTime() { // milliseconds of this thread, without what others draw
+double threadTime() { // CPU time of this thread in milliseconds, without other threads that draw
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// Returns the median of the milliseconds that a frame takes. With a screen, it always shows about a hundred numbers,
-// each for a second.
+// Returns the median of the milliseconds that a frame takes. If there is a screen, it always shows about a hundred
+// damage numbers, each for a second.
 double frameCost(UIBattleHUD* hud) {
     std::vector<PlayerController*> units = findAll<PlayerController>();
     std::vector<double> costs;

@@ -120,7 +120,7 @@ TEST_F(Hud, ANewPartyGetsItsOwnMarkersAndPlates) {
     EXPECT_EQ(hud->skillButtons[1]->component<SkillButton>()->pc, &second);
 }
 
-// A party can have empty places, so places and buttons have different numbers.
+// A party can have empty places, so the index of a hero's place can differ from the index of his button.
 TEST_F(Hud, AHeroOfTheReserveTakesThePlaceOfTheFallen) {
     PlayerController &first = ground.hero(1100, 10, 1), &fallen = ground.hero(3100, 10, 3);
     begin();

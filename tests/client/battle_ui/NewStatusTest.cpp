@@ -62,7 +62,8 @@ TEST_F(NewStatus, TheRowNamesTheSideThatItReaches) {
     using enum EffectType;
     struct {
         EffectType type;
-        const char* allies; // whether skills for the enemy, the team and all reach them
+        // Whether skills for the enemy, for the team and for all units can give the status to allies, and to enemies.
+        const char* allies;
         const char* enemies;
     } const rows[] = {{AttackPointUp, "yes yes yes ", "no no no "}, {Stun, "no no no ", "yes yes yes "},
                       {RemoveDebuff, "yes yes yes ", "no no no "},  {Stone, "no yes yes ", "yes yes yes "},

@@ -111,7 +111,7 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
     }
 }
 
-// The server refuses the victory, and the player has read that already.
+// The server refuses the victory. The player has read the reason already, so he returns to the lobby without a result.
 TEST(ResultScript, ShowsNoVictoryThatTheServerRefuses) {
     for (WORLD_TYPE world :
          {WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GUILDRAID, WORLD_TYPE::WORLDBOSS, WORLD_TYPE::GUILDARENA}) {
@@ -407,7 +407,8 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
     }
 }
 
-// The player may leave the game at any moment, also during the story that follows this fight.
+// What has opened in the town is stored at once, since the player may leave the game at any moment, also during the
+// story that follows this fight.
 TEST(ResultScript, KeepsWhatHasOpenedForTheTownAtOnce) {
     Result result;
     result.battle.Act = 3;
@@ -518,7 +519,7 @@ TEST(ResultScript, TheAdviceGoesAndComesWithTheResult) {
     const auto advising = result.screen.start(result.screen.OpenDefeatPanel(true));
     const auto* advice = findAny<DefeatResultScript>();
     ASSERT_TRUE(advice);
-    board.hide(); // as if the heroes' screen covered it
+    board.hide(); // as if the heroes' screen covered the result
     result.wait(0.1);
     EXPECT_FALSE(advice->object().isActive());
     board.show();
@@ -712,7 +713,7 @@ TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
         own(fighter);
         result.info->players.push_back({.id = fighter, .vnum = fighter});
     }
-    for (const int atHome : {28500, 30100, 92500, 11100, dumplingNumber}) { // three of them fill the free places
+    for (const int atHome : {28500, 30100, 92500, 11100, dumplingNumber}) { // three of these fill the free places
         own(atHome);
         const auto advice = result.screen.start(result.screen.OpenDefeatPanel(true));
         auto* panel = findAny<DefeatResultScript>();

@@ -48,7 +48,7 @@ TEST_F(BattlePieces, ABubbleFadesOverALivingUnitOnly) {
     for (int i = 0; i < 50; i++) World::frame(1 / 60.0);
     EXPECT_TRUE(bubble);
     for (int i = 0; i < 8; i++) World::frame(1 / 60.0);
-    EXPECT_FALSE(bubble); // 1.8 seconds at double speed
+    EXPECT_FALSE(bubble); // gone after 0.9 seconds: 1.8 seconds at double speed
     fighter().characterInfo->HP = 0;
     EXPECT_FALSE(speech.CreateTalkBallon(fighter().object(), "Soup!", 0, 1.8f, 1));
 }

@@ -215,7 +215,8 @@ TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
         foe.transform().setPosition({x, 0, 0});
         World::run(1);
         hud->Say(foe, hud->enemySkillNameObject, "Two to come back.", 9);
-        foe.object().need<FixedSign>().icon = "icon.crown"; // in the first round, the sign appears after the word
+        // In the first pass of the loop, the icon appears after the text.
+        foe.object().need<FixedSign>().icon = "icon.crown";
         World::run(60);
         const auto& bar = hud->characterBars.at(foe);
         ASSERT_TRUE(bar.Badge->isActive());
@@ -269,7 +270,7 @@ TEST_F(BattleTexts, NumbersLeaveWhatCountsMore) {
     hud->damageInfos.front().begun -= 2; // this number doesn't move any more
     hud->Say(monster(), hud->fallObject, "Stopped!", 2);
     hud->word->goal = number.transform().localPosition();
-    hud->word->placedAt = gameTime() + 9; // neither does the word
+    hud->word->placedAt = gameTime() + 9; // the text doesn't move any more either
     World::run(10);
     EXPECT_FALSE(number.object().isShown());
 }
@@ -311,7 +312,7 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     EXPECT_FALSE(hud->word);
 }
 
-// A blow may still land after the one that has won the battle.
+// A blow may still land after the battle is won. The screen explains nothing then.
 TEST_F(BattleTexts, NothingIsExplainedAfterTheLastBlow) {
     runUntil([&] { return !hud->IsAnnouncing(); });
     hud->EndWord();

@@ -49,7 +49,7 @@ protected:
     }
     static Vector2 bodyOf(const PlayerController& unit) { return onScreen(centreOf(unit.object())); }
 
-    static Vector2 headOf(const PlayerController& unit) { // others hide the head less often than the body
+    static Vector2 headOf(const PlayerController& unit) { // other units hide the head less often than the body
         return onScreen(unit.LandPosition() + Vector3{0, 0.75f * unit.RealHPBarHeight(), 0});
     }
 
@@ -82,7 +82,7 @@ protected:
             if (isAlive(object)) return *unitOf(object.get());
         throw Error("there is no monster");
     }
-    // Announces a blow of the monster at this place. It falls after a minute.
+    // Announces a blow of the monster at this place. The blow falls after a minute.
     static Skill_GlobalEnemy& announceAt(Vector3 place, float radius = 1) {
         auto& strike = monster().object().add<Skill_GlobalEnemy>();
         strike.owner = monster();
@@ -95,7 +95,7 @@ protected:
         strike.SetAttackInfo(series);
         return strike;
     }
-    // The sign above a marked place: a touch on it sends the heroes out.
+    // Returns the area of the running man, an icon above a marked place. A touch on this icon sends the heroes out.
     static Rect runningMan() {
         const auto* sign = findAny<LeaveSign>();
         if (!sign || !sign->Plate->isActive()) throw Error("The running man is not shown.");
