@@ -87,7 +87,7 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
 
 // A boss releases the hero whom he holds if he is struck by a hero whom the player has sent to him since he took hold.
 // Other hits don't count, since heroes strike a boss all the time, also while he announces other blows.
-TEST_F(Answers, AChiefLetsGoOnlyAfterANewOrder) {
+TEST_F(Answers, ABossLetsGoOnlyAfterANewOrder) {
     bearer("LetsGo");
     PlayerController &hero = unit("near"), &boss = unit("caster");
     hero.bTutorialControl = false;

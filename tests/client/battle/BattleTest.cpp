@@ -37,7 +37,7 @@ TEST(ABattle, IsLostByWeakHeroes) {
 
 // The death of the leader decides the battle. His friends die a moment later. A burn or a bomb may kill the heroes
 // meanwhile, which must not change the result.
-TEST(ABattle, IsWonWithTheFallOfTheLeader) {
+TEST(ABattle, IsWonWithTheDeathOfTheLeader) {
     BattleGround ground;
     auto& hero = ground.hero(1100, 30, 0);
     Battle& battle = ground.begin();

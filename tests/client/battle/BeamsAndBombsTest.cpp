@@ -80,7 +80,7 @@ TEST_F(SkillCasts, InstantBombsReachTheirTargetOrAnArea) {
     }
 }
 
-TEST_F(SkillCasts, ABombMarksWhatItWillReachUntilItBursts) {
+TEST_F(SkillCasts, ABombMarksWhatItWillReachUntilItExplodes) {
     caster("Skill_Attack");
     Object& mark = World::make("Mark");
     mark.add<Effect_ExplosionWarningRound>();

@@ -209,7 +209,7 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
     EXPECT_FALSE(lantern.IsOut() || hero.Has(EffectType::Blind));
 }
 
-TEST_F(Castle, InTheDarkFoesAreLargerAndAChiefIsStartledByTheLight) {
+TEST_F(Castle, InTheDarkFoesAreLargerAndABossIsStartledByTheLight) {
     auto& hero = place("hero", names::Player, {0, 0, 0});
     auto& boss = place("boss", names::Monster, {5, 0, 0});
     auto& lantern = World::make("Lantern").add<WatchedLantern>();

@@ -907,7 +907,7 @@ TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
     EXPECT_TRUE(hero.IsFrozen());
 }
 
-TEST_F(Orders, ABlowComesThoughTheirChiefStillWaits) {
+TEST_F(Orders, ABlowComesThoughTheBossStillWaits) {
     PlayerController& boss = place("boss", names::Monster, {5, 0, 3}, "AI_Base");
     boss.Boss = true;
     auto& pattern = *boss.object().component<AI_Base>();

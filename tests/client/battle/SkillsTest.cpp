@@ -114,7 +114,7 @@ TEST_F(Casts, ACurseHurtsThoseAroundItsTargetAgainAndAgain) {
 
 // The heroes need a different number of steps to the next zone each time. If the curse drew random numbers meanwhile,
 // the next fight could not be repeated.
-TEST_F(Casts, ACurseThrowsNoDiceBetweenTwoZones) {
+TEST_F(Casts, ACurseDrawsNoRandomNumbersBetweenTwoZones) {
     auto& skill = caster<Skill_Curse>();
     skill.AuraDuration = 5;
     skill.Status1_Type = EffectType::AttackPointDown;

@@ -341,8 +341,8 @@ TEST_F(Raid, ALostFightKeepsTheWoundsOfItsBoss) {
 
 // Never starts the fight, which a real camera does after it has shown the monsters. A fight without living monsters
 // must start by itself.
-class WaitingCamera : public BattleCamera {};
-REGISTER(WaitingCamera, BattleCamera) {}
+class CameraWithoutOpening : public BattleCamera {};
+REGISTER(CameraWithoutOpening, BattleCamera) {}
 
 static void leaveNobody(GuildRaidInfo& raid) {
     raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
@@ -352,7 +352,7 @@ TEST_F(Raid, AZoneWithoutSurvivorsEnds) {
     Object& camera = World::make("Camera");
     camera.setTag("MainCamera");
     camera.add<Camera>();
-    camera.add<WaitingCamera>();
+    camera.add<CameraWithoutOpening>();
     leaveNobody(*ground.entry.raidInfo);
     begin(1, false);
     for (int frame = 0; frame < 30 * 60 && server.reports.empty(); frame++) World::frame(1.0 / 60);

@@ -92,8 +92,8 @@ TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
         isDecided |= Battle::IsDecided();
         const Name tag = isDecided ? names::Player : names::Monster;
         eachUnit(tag, [&](PlayerController& unit) {
-            const bool isAsked = unit.object().component<AI_Base>() != nullptr;
-            if (unit.IsDead() || Battle::IsDecided() != isDecided || (!isDecided && !isAsked)) return;
+            const bool hasTrick = unit.object().component<AI_Base>() != nullptr;
+            if (unit.IsDead() || Battle::IsDecided() != isDecided || (!isDecided && !hasTrick)) return;
             unit.characterInfo->HP = 0;
             unit.SetState(unit.Hit(HitInfo(nullptr, &unit, 0)));
         });

@@ -136,7 +136,7 @@ TEST_F(Dragging, TakesWhoeverWasBelowTheFingerAMomentAgo) {
         lift();
     }
 }
-TEST_F(Dragging, FindsTheHeroOfWhomTheGuideSpeaks) {
+TEST_F(Dragging, FindsTheHeroOfWhomTheTutorialSpeaks) {
     fighter().transform().setPosition({-3, 0, 0});
     const auto pressBoth = [&] {
         caster().transform().setPosition({0, 0, 0.2f});

@@ -211,7 +211,7 @@ TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
 
 // The tutorial explains the golden cat a second after it has come. By then, it may be caught, or the last monster of
 // the zone may be dead.
-TEST_F(Hud, TheGuideSpeaksOfAGoldenCatWhileItCanBeCaught) {
+TEST_F(Hud, TheTutorialExplainsAGoldenCatWhileItCanBeCaught) {
     Battle& battle = begin();
     int times = 0;
     setBattleRepeated(false);

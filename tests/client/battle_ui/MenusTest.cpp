@@ -92,7 +92,7 @@ TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
     EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Adventure);
 }
 
-TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheDoorCloses) {
+TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheLoadingScreenCloses) {
     BoxScript boxes([](const BoxText&) { return true; });
     setBattleRepeated(false);
     Battle::mayContinue = [] { return true; };

@@ -144,7 +144,7 @@ TEST(ResultScript, NamesTheDifficultyOfTheNextStage) {
     }
 }
 
-TEST(ResultScript, KeepsTheNextStageUntilALessonIsOver) {
+TEST(ResultScript, KeepsTheNextStageUntilATutorialStepIsOver) {
     bool isDue = true;
     Result result;
     Tutorial::isAtStep = [&isDue](std::string_view step) { return isDue && step == "Tutor_5"; };
