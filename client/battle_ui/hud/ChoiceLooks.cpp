@@ -67,7 +67,7 @@ void ChoiceLooks::End() {
         if (renderer) std::erase_if(renderer->materials, [this](auto& used) { return IsOutline(used.get()); });
     outlined.clear();
     for (auto& [material, before, now, color] : changed) {
-        // Something else has changed the look meanwhile, for example the unit's death: that look stays.
+        // If something else has changed the look meanwhile, for example the unit's death, the new look stays.
         if (!material || !before || material->shader() != now.get()) continue;
         material->setShader(*before);
         material->setColor(color);

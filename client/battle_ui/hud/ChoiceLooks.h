@@ -23,7 +23,7 @@ public:
 
     void Outline(Object& unit, Shader& shader, Color color); // replaces an earlier outline of the unit
     void SeeThrough(Object& unit, Shader& shader, Color color); // also removes the unit's outline
-    void Darken(Object& unit, Color color); // multiplies the unit's colour by this one
+    void Darken(Object& unit, Color color); // multiplies the unit's colour by `color`
     void End();
 
 private:
@@ -37,7 +37,7 @@ private:
         Color color; // the material's colour before the change
     };
     std::vector<Changed> changed;
-    std::vector<std::unique_ptr<Material>> outlines; // one for each colour
+    std::vector<std::unique_ptr<Material>> outlines; // one for each colour of an outline
     std::vector<Ref<ObjectRenderer>> outlined;
 };
 

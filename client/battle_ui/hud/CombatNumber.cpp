@@ -32,9 +32,9 @@ static const Atlas::Sprite* spriteOf(const std::string& name) {
     return theme && !name.empty() ? theme->sprite(name) : nullptr;
 }
 
-// The picture left of the number, and the gap behind it, as shares of the number's size.
+// Sizes of the picture left of the number and of the gap between the two, as shares of the number's size.
 static constexpr float markSize = 0.8f, markGap = 0.08f;
-static constexpr Vector2 burstRoom{1.55f, 1.4f}; // the picture behind the text is larger than it by these factors
+static constexpr Vector2 burstRoom{1.55f, 1.4f}; // size of the picture behind the text, divided by the text's size
 
 float CombatNumber::markWidth() const { return mark.empty() ? 0 : (markSize + markGap) * size; }
 

@@ -17,7 +17,8 @@ static float gapBetween(const Rect& a, const Rect& b) {
     return std::hypot(aside, above);
 }
 
-// Returns the best place for the owner's face, which is always on his head or at the edge of another area.
+// Returns the best place for the owner's face. Tries his head, and places where the face touches the edge of a panel, a
+// unit or another face.
 static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& owners, const Rect& free,
                        const std::vector<Rect>& taken) {
     const Rect& face = owner.face;
@@ -37,8 +38,8 @@ static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& own
             const Vector2 place{std::clamp(column, free.x - face.x,
                                            std::max(free.x - face.x, free.right() - face.right())),
                                 std::clamp(row, free.y - face.y, std::max(free.y - face.y, free.top() - face.top()))};
-            // A place costs its distance from the head, in widths of a face, and in addition this much: for hiding a
-            // whole unit, and for each width between the face and its owner.
+            // The cost of a place is its distance from the head, in widths of a face. Hiding a whole unit adds
+            // `hidden`, and each width of a face between the face and its owner adds `apart`.
             constexpr float hidden = 5, apart = 2;
             constexpr float corner = 0.15f; // share of a unit that a face may hide without a cost
             const Rect there = movedBy(face, place);
@@ -58,7 +59,7 @@ static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& own
 }
 
 std::vector<Vector2> facePlaces(const std::vector<FaceOwner>& owners, const FaceRoom& room) {
-    std::vector<size_t> order(owners.size()); // units at the back first: nobody stands above them on the screen
+    std::vector<size_t> order(owners.size()); // units at the back come first: above them, the screen is free
     std::iota(order.begin(), order.end(), 0);
     std::ranges::stable_sort(order, std::greater(), [&](size_t i) { return owners[i].body.y; });
     std::vector<Vector2> places(owners.size());

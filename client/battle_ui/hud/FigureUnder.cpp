@@ -28,7 +28,8 @@
 
 namespace game {
 
-static constexpr float thumb = 45; // how far beside a figure a finger still means it, in units of a screen 720 high
+// A finger still means a figure that it misses by this many screen units. The screen is 720 units high.
+static constexpr float thumb = 45;
 
 // A unit on the screen, as an upright capsule, and how far the finger is from it. The capsule is a little wider than
 // the unit's collider, since heads and weapons stick out.
@@ -99,7 +100,7 @@ bool isTooEarly(const Skill& skill) {
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         if (!canBeChosen(foe)) return;
-        // A sleeper alone doesn't keep a fight going: if only sleepers are here, other enemies are still coming.
+        // Sleepers count as still coming: a zone is won without them, so if only sleepers are here, others will follow.
         const bool isAwake = !foe.object().component<Sleeper>();
         const bool hasArrived = foe.StateName() != "FirstGoInside" && (skill.Taunts() || isInPicture(foe));
         (isAwake && hasArrived ? isHere : isComing) = true;
@@ -132,8 +133,8 @@ static bool isOfWeapon(const Mesh& mesh, size_t vertex) {
     return weights[main] > 0 && bones[main] < mesh.bones().size() && isWeapon(mesh.bones()[bones[main]]);
 }
 
-// Whether hits(box, ray) is true for any bone of the unit's model: the box around it, and the line of sight through the
-// point. The boxes are rough, so the point may also be in the air beside the figure.
+// Whether hits(box, ray) is true for any bone of the unit's model: `box` is the box around the bone, and `ray` is the
+// line of sight through the point. The boxes are rough, so the point may also be in the air beside the figure.
 template <class Hits>
 static bool anyBone(const Camera& camera, Vector2 point, const PlayerController& unit, Hits hits) {
     const Ray ray = camera.ray(point);
@@ -224,7 +225,7 @@ struct Fingertip {
         }
     }
 
-    // Returns the unit that is seen at most of the spots. Null: no unit is seen at more than this share of them.
+    // Returns the unit that is seen at most of the spots. Null: no unit is seen at more than the share `least` of them.
     PlayerController* Touched(float least) const {
         PlayerController* best = nullptr;
         auto most = static_cast<std::ptrdiff_t>(least * static_cast<float>(spots.size()));
@@ -240,8 +241,8 @@ struct Fingertip {
 };
 } // namespace
 
-// Tells which figure is meant if the finger is on several: first those whose middle is there, then those whose edge is
-// there, and among equals the one nearest to the camera.
+// Sorts the figures at the finger: first those whose middle is at the finger, then those that the finger touches at
+// their edge. Within both groups, the figure nearest to the camera comes first.
 static auto foremost(const Figure& figure) {
     constexpr float core = 0.7f;
     return std::tuple(figure.far > core, figure.far > 1, figure.depth);
@@ -260,8 +261,8 @@ static std::vector<Figure> figuresOf(const Camera& camera, Vector2 point, const 
     return figures;
 }
 
-// Returns who has to be saved first: 0 for a hero with a sign of danger, such as a bomb, 1 for one who has little
-// health left or still has to leave a place that will be struck, and 2 for all others.
+// Returns how urgently the hero has to be saved: 0 (first) if he has a sign of danger, such as a bomb, 1 if he has
+// little health left or still has to leave a place that will be struck, and otherwise 2.
 static int rescueRank(const PlayerController& unit) {
     const bool isDangerous = std::ranges::any_of(UnitSign::Of(unit), [](const UnitSign& sign) {
         return sign.meaning == UnitSign::Meaning::Danger;

@@ -20,30 +20,31 @@ Rect figureRect(const Camera& camera, const PlayerController& unit); // where th
 
 bool isInPicture(const PlayerController& unit);
 
-// Whether a skill that is aimed at an enemy, or taunts enemies, should still wait: they are all walking in, or one of
-// them is about to land from a jump.
+// Whether a skill that is aimed at an enemy, or taunts enemies, should still wait, since all enemies are still walking
+// in, or one of them is about to land from a jump.
 bool isTooEarly(const Skill& skill);
 
-// Whether a skill that is aimed at an enemy has no target between two groups: the last one is dead or runs away, and
-// the next one can't be seen yet.
+// Whether a skill that is aimed at an enemy has no target at the moment: the last group of enemies is dead or runs
+// away, and the next group can't be seen yet.
 bool isBetweenGroups(const Skill& skill);
 
-// Returns the units that stand in front of this one, and hide more than a small part of it.
+// Returns the units that stand in front of this unit and hide more than a small part of it.
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit);
 
-// Returns the hero whom the player grabs at this point, or null: the one who covers most of the fingertip, or else the
-// nearest one within a thumb's width. Among equally near ones, a hero who has to leave a danger comes first.
+// Returns the hero whom the player grabs at this point, or null: the hero who covers most of the fingertip, or else the
+// nearest hero within a thumb's width. Of equally near heroes, one who has to leave a danger comes first.
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
 
 // Whether the finger is on the unit's figure. Small figures are hard to hit, so a fingertip's width around their middle
 // counts, too. figureUnder is less strict, and also finds units beside the finger.
 bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit);
 
-// Whether the finger is so near to the middle of the unit that no other one can be meant.
+// Whether the finger is so near to the middle of the unit that the player can't mean another one.
 bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit);
 
 // Returns the target of an order or a skill at this point, or null: the unit that covers most of the fingertip, or else
-// the nearest one whose figure ends less than `beside` screen units away. With onlySeen, only the fingertip counts.
+// the nearest one whose figure ends less than `beside` screen units away. If `beside` is onlySeen, units beside the
+// fingertip are left out.
 constexpr float onlySeen = -1;
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                               float beside = 30);

@@ -129,8 +129,8 @@ static bool hasEffectOverHead(const UIBattleHUD::HPBarInfo::Sign& sign) {
     return looks && looks->Body && looks->Body->find("OverHead");
 }
 
-// Keeps only the statuses that are bad for the player: debuffs of heroes and buffs of enemies. Those that take health
-// come first. More than three icons would be wider than a small gauge.
+// Keeps only the statuses that are bad for the player: debuffs of heroes and buffs of enemies. Statuses that take
+// health come first. More than three icons would be wider than a small gauge.
 static void keepUrgent(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs, bool isFoe) {
     constexpr size_t most = 3;
     const auto takesHealth = [](auto& sign) {
@@ -221,14 +221,15 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     const CharacterStatInfo& info = *unit.characterInfo;
     const bool isMonster = unit.object().tag() == names::Monster;
     const auto* ai = unit.object().component<AI_Base>();
-    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // otherwise only a sign announces the skill
+    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // false: only an icon over his head announces the skill
     const auto& source = !isMonster ? hpBar : tellsSkill ? bossHPBar : monsterHPBar;
     if (!source) return;
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
     bar.isFoe = isMonster;
     if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
     setText(bar.LevelLabel, std::to_string(info.LEVEL));
-    // Levels start anew with each star, so those of monsters and heroes can't be compared. Monsters show elements.
+    // Monsters show their element instead of their level. Levels start anew with each star, so the levels of monsters
+    // and heroes can't be compared.
     auto* element = childOf<Sprite>(bar.LevelFrame.get(), "Element");
     if (element && isMonster && !Battle::ArenaMode() && info.Type != PROPERTY_TYPE::None) {
         element->name = elementSprite(info.Type);
@@ -278,12 +279,13 @@ void UIBattleHUD::KeepStageNameFrom(const Rect& word) {
         }
 }
 
-// Prepares the panel at the top of the screen for the first boss. Later ones share it, with their health together.
+// Prepares the panel at the top of the screen for the first boss. If more bosses come, the panel shows the health of
+// all of them together.
 void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     Object* panel = bossContainer.get();
     const CharacterStatInfo& info = *boss.characterInfo;
     panel->show();
-    HideStageName(); // the panel takes its place
+    HideStageName(); // the panel covers the place of the name
     if (auto* face = childOf<TextureWidget>(panel, "Face")) {
         face->texture = info.face;
         if (!face->texture) start(SetThumbnail(face, info.face_path));
@@ -466,8 +468,8 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     return dragged && object->tag() == (dragged->bHealer() ? names::Player : names::Monster);
 }
 
-// Returns the opacity of the bar. Enemies have one from the first wound on. Heroes show their health on their plates at
-// the lower edge, so over their heads it is only shown while they need help, or after a large change.
+// Returns the opacity of the bar. Enemies have a bar from their first wound on. The health of heroes is always shown on
+// their plates at the lower edge, so they have a bar only while they need help, or after a large change.
 float UIBattleHUD::HPBarInfo::Prominence(float share, bool isAlwaysSeen) {
     constexpr float hurt = 0.5f, much = 0.1f, fade = 1;
     const float stay = isFoe ? 3.5f : 1.5f; // seconds
@@ -507,7 +509,7 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     isWeak = on;
 }
 
-// Shows this sign on the badge over the gauge and the icons of statuses. Null: hides the badge.
+// Shows the sign on the badge, which is above the gauge and the icons of statuses. Null: hides the badge.
 void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isUrgent) {
     if (!Badge) return;
     // A bomb's clock has to be readable, even if another sign is more urgent.
@@ -542,11 +544,11 @@ static const std::string& toldStatus(const UnitSign& sign) { return sign.status.
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
-    // While the player chooses a target, the portraits over the units show their signs.
+    // While the player chooses a target, the portraits show the signs of units, so the bars don't.
     const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit);
     std::vector<UnitSign> signs = hasSigns ? UnitSign::Over(unit) : std::vector<UnitSign>();
     const bool speaks = word && word->isSpoken && word->unit == &unit;
-    // The speech bubble is at the same place. It may hide a lasting mark, such as a crown, but not a danger.
+    // The speech bubble covers the place of the signs. It may hide a lasting mark, such as a crown, but not a danger.
     if (speaks && !signs.empty() && (signs.front().IsRank() || unit.IsSleep())) signs.clear();
     // While the player drags a hero, this hero and the unit at the finger show all their statuses.
     const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());
@@ -637,7 +639,7 @@ void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
 }
 
 // Places the bars over the heads of their units. In a crowd, the bars of units at the back move up, so that all can be
-// read. If the panels at the top leave too little room, the bars lie one below the other there.
+// read. Bars that would cover the panels at the top lie one below the other under these panels.
 void UIBattleHUD::PlaceBars() {
     const float pixels = UIRoot::pixelsFor(object());
     const float highest = 70 * pixels;

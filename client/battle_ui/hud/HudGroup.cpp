@@ -81,7 +81,7 @@ std::vector<PlayerController*> UIBattleHUD::Led() const {
 void UIBattleHUD::UpdateGroup(bool isAiming) {
     constexpr double patience = 6; // real seconds
     const Battle* battle = Battle::Current();
-    if (isAiming) LetTimeRun(); // a skill that was touched too early can ask for its target by itself
+    if (isAiming) LetTimeRun(); // needed if the choice opened by itself, for a skill that was touched too early
     if (HasGroup()) {
         const auto own = Pointing::OwnHeroes();
         std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });

@@ -76,7 +76,7 @@ void UIBattleHUD::OpenPauseMenu() {
         restartTweens(menu);
     });
     start(PauseGame());
-    CloseMailMenu(); // only updates the sign for new letters
+    CloseMailMenu(); // only updates the icon for new letters
 
     const bool isLocked = isKeptByTutorial();
     for (size_t i = 0; i < BattleMenuLocks.size(); i++)
@@ -124,7 +124,8 @@ void UIBattleHUD::OnGiveupButton(Object* button) {
     if (!isLockedByTutorial(button)) start(GiveupGame());
 }
 
-// Returns the key of the question before giving up. It says what the player loses, for example the price of the entry.
+// Returns the text key of the question whether to give up. The question says what the player loses, for example the
+// price of the entry.
 static const char* questionBeforeGivingUp() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!info || info->bScenarioGame) return "Ask_Giveup";
@@ -144,7 +145,7 @@ Task<> UIBattleHUD::GiveupGame() {
     if (drawZonePanel) setShown(zonePanel, false);
     setBattleRepeated(false);
     const Ref<Battle> battle = Battle::Current();
-    if (battle && battle->EndEarly()) co_return; // the battle ends with a result, as if its time were up
+    if (battle && battle->EndEarly()) co_return; // the battle against the world boss ends with its result screen
     with(battle, [](Battle& fight) { fight.Abandon(); });
     bPauseMenu = true; // nothing moves until the player has left
     const EnterBattleInfo* info = Battle::BATTLE_INFO();

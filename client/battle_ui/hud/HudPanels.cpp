@@ -35,7 +35,8 @@ namespace game {
 
 // ---- Where an attack will strike ----
 
-// Lets the warning count in metres. Its parent belongs to the screen, whose units have another size on each device.
+// Scales the warning so that its size can be set in metres. It belongs to the screen, whose units have another size on
+// each device.
 static void countInMetres(Object& warning) {
     Object* group = warning.parent();
     if (group && group->parent())
@@ -127,7 +128,8 @@ Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) {
 
 // ---- What the dragged hero will do where the finger is ----
 
-// Shows beside the finger what the dragged hero will do there, for example "Attack". Marks on the ground show the rest.
+// Shows beside the finger what the dragged hero will do there, for example "Attack". Marks on the ground show his
+// target and the way to it.
 void UIBattleHUD::ShowThinkBox(const char* key, Color color, const std::string& more) {
     if (!ThinkBox) return;
     ThinkBox->show();
@@ -140,7 +142,8 @@ void UIBattleHUD::ShowThinkBox(const char* key, Color color, const std::string& 
 
 void UIBattleHUD::UpdateThinkBox() {
     if (!ThinkBox || !ThinkBox->isShown() || !uiCamera) return;
-    constexpr Vector2 places[] = {{0, 110}, {-130, 40}, {130, 40}}; // screen units from the finger, with the hand below
+    // Places to try, in screen units from the finger. None is below the finger, where the hand hides the text.
+    constexpr Vector2 places[] = {{0, 110}, {-130, 40}, {130, 40}};
     constexpr float half = 120, highest = 640, line = 40;
     const float unit = UIRoot::pixelsFor(object()), wide = static_cast<float>(Graphics::width());
     const auto inPicture = [&](Vector2 place) {
@@ -273,7 +276,7 @@ void UIBattleHUD::ZonePanelArenaSetting() {
     log::warning("UIBattleHUD : ZonePanelArenaSetting Func Wrning");
 }
 
-// Shows the icon of the current zone, and hides those of all others.
+// Shows the icon of the current zone, and hides the icons of all other zones.
 void UIBattleHUD::ExpressZone() {
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
     if (zoneIcons.empty() || !entry) return;

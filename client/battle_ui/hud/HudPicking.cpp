@@ -53,7 +53,8 @@ bool UIBattleHUD::getMouseButton() {
     return !hasFingers && Input::pointerIsDown();
 }
 
-// Whether the player gives orders, or has done so just now. Nothing may open below his finger then.
+// Whether the player is giving orders, or has given one a moment ago. Then nothing may open below his finger, since he
+// would touch it by mistake.
 bool UIBattleHUD::IsGivingOrders(double since) const {
     constexpr double untilNext = 0.6; // real seconds
     const bool hasNewGroup = HasGroup() && groupChosenAt > since;
@@ -104,7 +105,7 @@ void UIBattleHUD::UpdateSelectionMarker() {
             continue;
         }
         Ref<Object>& marker = selectionMarkers[i];
-        // The marker may still belong to a dead hero, whose place this one has taken.
+        // The marker may still belong to a dead hero whom this hero has replaced.
         if (isSelected && marker && marker->parent() != characters[i].get()) {
             marker->destroy();
             marker = MakeSelectionMarker(unitOf(characters[i].get()));
@@ -124,7 +125,7 @@ static bool isSentToSafety(const PlayerController& hero) {
 }
 
 // Called when the player touches the icon of a running man, which warns of places that will be struck. Sends all heroes
-// out of these places, except those who are on their way to a safe one already.
+// out of these places, except heroes who are already on their way to a safe place.
 void UIBattleHUD::SendOutOfCircles() {
     auto heroes = Pointing::OwnHeroes();
     std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero) || isSentToSafety(*hero); });
@@ -175,8 +176,8 @@ void UIBattleHUD::SetPickDragMode(bool on) {
     ShowTargetMarker(on);
 }
 
-// Returns by how many percent the hero's element changes his damage to this enemy, for example " +25%": another hero
-// may do more. Empty: not at all, or the player hasn't been told of elements yet.
+// Returns by how many percent the hero's element changes his damage to this enemy, for example " +25%", so that the
+// player can choose the best hero. Empty: the element changes nothing, or the player hasn't been told of elements yet.
 static std::string worthOf(const PlayerController& hero, const PlayerController& foe) {
     const int more = roundToInt((elementFactor(hero.characterInfo->Type, foe.characterInfo->Type) - 1) * 100);
     return more == 0 || !UIBattleHUD::HasToldOfElements() ? "" : format(more > 0 ? " +{0}%" : " {0}%", more);
@@ -340,7 +341,7 @@ void UIBattleHUD::BringOut(Object& object) {
         // The player wants to see how his own heroes are, so they stay solid in front of an enemy.
         const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject;
         if (isMeant || isOwn || hider->heroChoiceNotApply || hider->Boss) continue;
-        // A fainter unit would look as if something had happened to it.
+        // If the unit were fainter, it would look as if something had happened to it.
         looks.SeeThrough(other, *CharacterAlphaShader, hiderColor.withAlpha(0.75f));
     }
 }

@@ -63,8 +63,8 @@ static float faceSize(const PlayerController& unit) {
     return share > alike ? 1 : std::max(share, least);
 }
 
-// Whether the aimed skill would stop what the unit is about to do. This includes a jump, which is usually too quick for
-// a sign: time nearly stands still while the player chooses.
+// Whether the aimed skill would stop what the unit is about to do. A jump counts, too: it is usually too quick for a
+// sign, but time nearly stands still while the player chooses.
 static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
     return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStopBlows(*aimed)));
 }
@@ -105,7 +105,7 @@ static void showHealth(Object& badge, const PlayerController& unit) {
 }
 
 // Shows by how many percent the element of the caster raises the damage to this unit, once the player has been told of
-// elements. Nothing else changes the number, so that players can trust it.
+// elements. Everything else that changes the damage is left out.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
@@ -125,8 +125,8 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
 
-// Units can be tied together, so that one of them feels each blow on the others. Returns that one, which may be this
-// unit, or null if this unit isn't tied.
+// Units can be tied together, so that one of them feels each blow on the others. Returns the unit that feels the blows
+// on this unit, which may be this unit itself. Null: this unit isn't tied to such a unit.
 static const PlayerController* takerFor(const PlayerController& unit) {
     const PlayerController* taker = nullptr;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {

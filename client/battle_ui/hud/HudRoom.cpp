@@ -1,4 +1,5 @@
-// Room for texts over the battlefield: numbers and words keep off faces, signs and panels.
+// Room for texts over the battlefield: numbers and words (speech bubbles and names of skills) must not cover faces,
+// signs and panels.
 #include <algorithm>
 #include <limits>
 
@@ -195,7 +196,7 @@ float UIBattleHUD::HighestPlace(const Label& label, float x) const {
 }
 
 // Returns the x at which words over a unit hide no sign, as near as possible to where they are now. They don't move far
-// from their unit, so that players know whose words they are. If there is no such x, returns that of the place.
+// from their unit, so that players know whose words they are. Returns place.x if there is no such x.
 float UIBattleHUD::BesideSigns(const Label& words, Vector3 place, Vector2 edges) const {
     constexpr float gap = 2, farthest = 80; // screen units
     const Rect room = RoomAt(words, place, 1);
@@ -218,11 +219,12 @@ float UIBattleHUD::BesideSigns(const Label& words, Vector3 place, Vector2 edges)
     return best.value_or(place.x);
 }
 
-// Returns the place at or near the wanted one where the label covers the least.
+// Returns the place at or near `wanted` where the label covers the least.
 Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f, 2.6f, -2.6f},
                     rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // steps to try, in sizes of the label
-    constexpr float coveringCost = 400; // screen units that the label moves rather than cover something of weight 1
+    // Covering something of weight 1 costs as much as moving the label by this many screen units.
+    constexpr float coveringCost = 400;
     constexpr float widestStep = 130; // screen units; in larger steps, long names would move too far from their units
     // Weights of what is covered, in the order of Standing: bodies, gauges, numbers, faces, words, signs and panels.
     constexpr float forNumbers[] = {0, 1.2f, 1.5f, 2, 5, 4, 8}, forWords[] = {0.3f, 2, 0.3f, 2.5f, 6, 6, 12};

@@ -75,7 +75,7 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
         Object& button = *skillButtons[i];
         auto* unit = unitOf(characters[heroes[i]].get());
         if (auto* plate = entry && unit ? button.component<SkillButton>() : nullptr) {
-            // The face of the hero who comes when this one dies: he has the same place in the next party.
+            // The plate also shows the hero who comes when this hero dies: he has the same place in the next party.
             const auto next =
                 entry->nextPartyFace.find({unit->characterInfo->partyIndex + 1, unit->characterInfo->PLACE_INDEX});
             plate->SetNextHeroFace(next == entry->nextPartyFace.end() ? "" : next->second);
@@ -115,7 +115,7 @@ void UIBattleHUD::PlaceBand(bool isShort, const PlayerController* unit, float le
     }
 }
 
-// Returns the left edge of the unit's plate, in screen units from the left edge of the screen. 0: it has no plate.
+// Returns the left edge of the unit's plate, in screen units from the left edge of the screen. 0: no plate.
 float UIBattleHUD::PlateEdge(const PlayerController* unit) const {
     if (!unit || unit->object().tag() != names::Player || unit->summon_Hero) return 0;
     const SkillButton* plate = PlateOf(unit->characterInfo->PLACE_INDEX);
@@ -153,7 +153,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     setText(lower, text);
     if (upper && lower) {
         Vector3 at = upper->transform().localPosition();
-        at.y = text.empty() ? 0.0f : 18.0f; // the text band is as high with two lines as with one
+        at.y = text.empty() ? 0.0f : 18.0f; // the text band has a fixed height: a title without a text is in its middle
         upper->size = text.empty() ? 34 : 27;
         upper->transform().setLocalPosition(at);
     }
@@ -169,7 +169,8 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     showSkillDescTime = gameTime();
 }
 
-// Whether the player should read this text, which is shown only twice: the calls are counted.
+// Whether the player should still be told this: true for the first two calls with the same `what`, in all battles
+// together.
 static bool isNews(const std::string& what) {
     constexpr int most = 2;
     const std::string stored = StoredKeys::Saw(what);
@@ -178,7 +179,7 @@ static bool isNews(const std::string& what) {
     return told < most;
 }
 
-// Returns what a skill does, the first times that the player casts it. Empty: he knows it, or the Auto mode cast it.
+// Returns what a skill does, for the player's first two casts. Empty: he knows the skill, or the Auto mode cast it.
 static std::string newsOf(const Skill& skill) {
     if (skill.castByAuto || skill.Owner()->summon_Hero) return "";
     if (skill.HasStatus(EffectType::Aggro) && isStoryHero(*skill.Owner()))
@@ -248,8 +249,8 @@ void UIBattleHUD::OnTurnLost(const Skill& strike) {
     if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
 }
 
-// Returns a ready skill that heals, or null: one for all heroes if several need it, or else for a single one, if
-// possible.
+// Returns a ready skill that heals, or null. If several heroes need help, a heal for all heroes is preferred, and
+// otherwise a heal for a single hero.
 static Skill* readyHeal(const PlayerController& hero) {
     constexpr float weak = 0.6f; // share of the health
     const Battle* battle = Battle::Current();
@@ -269,7 +270,7 @@ static Skill* readyHeal(const PlayerController& hero) {
     return found;
 }
 
-// Returns the words that tell how to help a hero in trouble: with a skill, a touch or a drag. Empty: nothing helps.
+// Returns advice on how to help a hero in trouble: with a skill, a touch or a drag. Empty: nothing helps.
 static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
     if (!isStoryHero(hero)) return "";
     if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
@@ -349,11 +350,11 @@ void UIBattleHUD::CloseSkillDesc() { setShown(SkillInfoPanel, false); }
 void UIBattleHUD::UpdateSkillDesc() {
     constexpr float readable = 3; // seconds
     const Battle* battle = Battle::Current();
-    // After the battle, nobody is in trouble any more.
+    // After the battle, no hero needs help any more, so calls for help end.
     const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
     if (callsLater && (isOver || !isInTrouble(*callsLater))) callsLater = nullptr;
     if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
-    // A hero who has called for help while no heal was ready calls again when one is.
+    // If no heal was ready when a hero called for help, he calls again as soon as one is ready.
     constexpr double between = 3; // seconds between two calls
     if (caller && !advised && !isOver && gameTime() - calledForHelpAt > between && isStoryHero(*caller) &&
         isInTrouble(*caller) && !unhealedWordsOf(*caller) && readyHeal(*caller))

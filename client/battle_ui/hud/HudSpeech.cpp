@@ -79,7 +79,8 @@ static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerContro
 static void confideOnce(PlayerController& hero, const std::string& what, const std::string& text) {
     constexpr float seconds = 2.5f;
     sayOnce(hero, what, [&](UIBattleHUD& hud) {
-        // Speak() would only queue the text, which would then be shown twice.
+        // If there is no room now, Speak() only queues the text. This wouldn't count as shown, so the text would come a
+        // second time.
         if (!hud.HasFloor(UIBattleHUD::Rank::Tells)) return false;
         hud.Speak(hero, text, seconds);
         return hud.word.has_value(); // false after the last blow, when nobody speaks any more

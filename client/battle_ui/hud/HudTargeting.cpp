@@ -87,8 +87,8 @@ void UIBattleHUD::EndHold() {
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
-// Whether a portrait is crossed out because the skill could wake a sleeping enemy. Those of enemies who reflect blows
-// are crossed out, too, but their signs explain why.
+// Whether a portrait is crossed out because the skill could wake a sleeping enemy. Enemies who reflect blows are left
+// out: their portraits are crossed out, too, but their signs explain why.
 static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>& candidates) {
     return std::ranges::any_of(candidates, [&](auto& object) {
         const PlayerController* unit = unitOf(object.get());
@@ -141,7 +141,7 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     SpawnSkillRange();
     if (skill.Interaction != Skill::InteractionType::Character) return all;
     // Enemies who are still walking in have no portraits if there is anybody else to choose: their portraits would
-    // crowd at the edge of the screen. The camera moves until it shows all others.
+    // crowd at the edge of the screen. The camera moves until all other units are in the picture.
     const auto isHere = [](PlayerController* unit) {
         return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);
     };
@@ -203,7 +203,7 @@ static bool isAnybodyRunning() {
 
 void UIBattleHUD::OnSkillLost(Skill& skill) {
     const bool runs = isAnybodyRunning();
-    if (Battle::IsDecided() && !runs) return; // the player sees that all enemies are beaten
+    if (Battle::IsDecided() && !runs) return; // the player sees that all enemies are dead
     const char* text = runs                     ? "Text_Battle_AllRun"
                        : isBetweenGroups(skill) ? "Text_Battle_Between"
                                                 : "Text_Battle_NoAim";
@@ -227,7 +227,7 @@ void UIBattleHUD::LeaveSkillInteraction() {
 bool UIBattleHUD::UpdateSkillInteraction() {
     const Skill* skill = CurrentSkillInteractionObject.get();
     const Battle* battle = Battle::Current();
-    // The choice also ends with the caster's death or the zone, and before the close-up of the last blow.
+    // The choice also ends if the caster dies, if the fight in this zone is over, and before the last close-up.
     const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying()) ||
                         Battle::IsDecided();
     const auto selected = static_cast<size_t>(GetSelectedPC());
@@ -247,7 +247,7 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     return true;
 }
 
-// Leaves out units that have died during the choice, and darkens them like those who were dead before.
+// Leaves out units that have died during the choice, and darkens them like units that were dead before.
 void UIBattleHUD::LeaveOutFallen() {
     const auto isGone = [](auto& one) { return !one || (unitOf(one.get()) && unitOf(one.get())->IsDead()); };
     if (std::erase_if(candidates, isGone) > 0) targetTouch.Refresh();
@@ -262,7 +262,7 @@ void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
     if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
 }
 
-// Lets the player stretch an arrow from the chosen unit, in the direction in which the skill will pull it.
+// Lets the player draw an arrow from the chosen unit in the direction in which the skill will pull this unit.
 void UIBattleHUD::UpdateSkillInteractionPull() {
     const PlayerController* pulled =
         skillSelectionObjects.empty() ? nullptr : unitOf(skillSelectionObjects.front().get());
@@ -291,8 +291,8 @@ void UIBattleHUD::UpdateSkillInteractionPull() {
 
 // ---- The darkness ----
 
-// Collects the materials that get dark around the caster of a skill. Those of the ground show a circle of light around
-// him, and everything else in the background gets dark as a whole.
+// Collects the materials that get dark around the caster of a skill. The ground keeps a circle of light around him, and
+// everything else in the background gets dark as a whole.
 void UIBattleHUD::InitSkillInteraction() {
     RestoreBackground();
     skillInteractionBGMaterials.clear();
@@ -363,7 +363,7 @@ void UIBattleHUD::EndSkillRange() {
 
 void UIBattleHUD::UpdateSkillRange() {
     if (!bSkillBGMtlUpdate) return;
-    // The darkness ends with the skill's first hit, but an interrupted skill has none.
+    // The darkness ends with the skill's first hit. An interrupted skill has no hit, so the darkness ends here.
     if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
     const float passed = realTime() - SkillBGMtlStartRealTime;
     fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarterTurn)

@@ -37,7 +37,7 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
 }
 
-static constexpr int crowdSize = 8; // so many enemies, or new numbers, are a crowd
+static constexpr int crowdSize = 8; // with at least this many enemies or new numbers, the screen is crowded
 static constexpr int usualParty = 5;
 
 bool UIBattleHUD::IsCrowded() const {
@@ -133,13 +133,13 @@ UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& blow) {
     return damageInfos.emplace_back(DamageInfo{label, blow.bDamage, blow.bEnemy, blow.bCritical});
 }
 
-static constexpr float great = 0.1f; // share of the health; smaller hits are no event, even if they are critical
+static constexpr float great = 0.1f; // share of the health; smaller hits aren't emphasized, even if they are critical
 
 // Sets the text, the size and the colours of a number.
 void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     const PlayerController* unit = unitOf(info.target.get());
     const Label& source = *SourceOf(info);
-    const float share = shareOf(info.greatest, unit); // of the greatest hit, since many small ones are no great blow
+    const float share = shareOf(info.greatest, unit); // the greatest single hit counts, not the sum of many small ones
     info.isPlain = info.bDamage && !info.bCritical && isPlain(share);
     info.isFaint = urgent && info.bDamage && info.bEnemy && isPlain(share);
     const bool hasBadge = info.bCritical && !info.isFaint && share >= great;
@@ -154,7 +154,7 @@ void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
         label.lowerColor = look.lowerColor;
         label.effectColor = look.effectColor;
     }
-    label.depth = ++lastNumberDepth; // the newest lies on top
+    label.depth = ++lastNumberDepth; // the newest number lies on top
     const bool isSmall = info.bCritical && info.bEnemy && !hasBadge && enemyDamageObject;
     const int size = NumberSize(isSmall ? *enemyDamageObject : source, share);
     label.size = roundToInt((info.isFaint ? 0.7f : 1) * static_cast<float>(size));
@@ -203,7 +203,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     info->leftAt = gameTime();
 }
 
-// Finds a place for a new number, or for one that has grown. Returns false if there is no free one nearby.
+// Finds a place for a new number, or for one that has grown. Returns false if all places nearby are taken.
 bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
     const std::vector<Thing> things = Things();
     Vector3 place = label.transform().localPosition();
@@ -214,7 +214,7 @@ bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
 }
 
 void UIBattleHUD::UpdateDamageInfos() {
-    constexpr float leaving = 0.12f; // seconds in which a number fades that gives way
+    constexpr float leaving = 0.12f; // seconds in which a number fades that has to make room for something else
     const std::vector<Thing> things =
         std::ranges::any_of(damageInfos, &DamageInfo::IsActive) ? Things() : std::vector<Thing>();
     for (DamageInfo& info : damageInfos) {
@@ -261,7 +261,7 @@ void UIBattleHUD::UpdateGlobalAttackUp() {
         const int whole = wholeSeconds(wait);
         setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpRemain", whole / 60, whole % 60));
     } else {
-        const float attack = battle->GlobalAttackRate(), heal = battle->GlobalHealRate(); // both also update the mode
+        const float attack = battle->GlobalAttackRate(), heal = battle->GlobalHealRate(); // both calls update the mode
         const int mode = battle->CurrentGlobalAttackMode();
         const int whole = wholeSeconds(battle->GlobalAttackModiRemainTime());
         setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpLabel", mode, whole / 60, whole % 60,
@@ -327,8 +327,8 @@ void UIBattleHUD::HideWorldBossRankLabel() {
     });
 }
 
-// Whether this damage has reached a better rank than before. worldBossRank has the damage for the ranks 1 to 100, and
-// then for each hundredth one.
+// Whether this damage has reached a better rank than before. worldBossRank has the damage for each of the ranks 1 to
+// 100, and then for every hundredth rank.
 bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) {
     if (worldBossRank.empty() || worldBossRankIndex == 1) return false;
     int64_t rank = worldBossRankIndex;
