@@ -243,7 +243,7 @@ struct Fingertip {
 
 // Sorts the figures at the finger: first those whose middle is at the finger, then those that the finger touches at
 // their edge. Within both groups, the figure nearest to the camera comes first.
-static auto foremost(const Figure& figure) {
+static auto touchOrder(const Figure& figure) {
     constexpr float core = 0.7f;
     return std::tuple(figure.far > core, figure.far > 1, figure.depth);
 }
@@ -291,7 +291,7 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
         constexpr float inHaste = 25; // screen units by which a hurried finger may miss a hero with a bomb
         const int rank = rescueRank(*figure.unit);
         return std::tuple(rank == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, rank, !figure.isSeen,
-                          figure.isSeen ? figure.depth : 0, foremost(figure));
+                          figure.isSeen ? figure.depth : 0, touchOrder(figure));
     });
 }
 

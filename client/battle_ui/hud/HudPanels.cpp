@@ -37,7 +37,7 @@ namespace game {
 
 // Scales the warning so that its size can be set in metres. It belongs to the screen, whose units have another size on
 // each device.
-static void countInMetres(Object& warning) {
+static void scaleToMetres(Object& warning) {
     Object* group = warning.parent();
     if (group && group->parent())
         group->transform().setLocalScale(Vector3::one() / group->parent()->transform().scale().x);
@@ -46,7 +46,7 @@ static void countInMetres(Object& warning) {
 void UIBattleHUD::SetWarningMarker(Vector3 pos, float radius, float times) {
     if (!skillWarningMarker) return;
     skillWarningMarker->show();
-    countInMetres(*skillWarningMarker);
+    scaleToMetres(*skillWarningMarker);
     skillWarningMarker->transform().setPosition(pos + Vector3{0, 0.01f, 0});
     if (auto* ring = skillWarningMarker->component<ParticleSystem>()) {
         ring->startSize = 2 * radius;
@@ -70,7 +70,7 @@ void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {
     Object& line = *skillWarningLine;
     Transform& place = line.transform();
     const Vector3 way = e - s;
-    countInMetres(line);
+    scaleToMetres(line);
     const Vector3 outer = line.parent() ? line.parent()->transform().scale() : Vector3::one();
     line.show();
     place.setPosition(s + way * 0.5f + Vector3{0, 0.001f, 0});

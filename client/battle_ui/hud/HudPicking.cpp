@@ -178,7 +178,7 @@ void UIBattleHUD::SetPickDragMode(bool on) {
 
 // Returns by how many percent the hero's element changes his damage to this enemy, for example " +25%", so that the
 // player can choose the best hero. Empty: the element changes nothing, or the player hasn't been told of elements yet.
-static std::string worthOf(const PlayerController& hero, const PlayerController& foe) {
+static std::string elementBonus(const PlayerController& hero, const PlayerController& foe) {
     const int more = roundToInt((elementFactor(hero.characterInfo->Type, foe.characterInfo->Type) - 1) * 100);
     return more == 0 || !UIBattleHUD::HasToldOfElements() ? "" : format(more > 0 ? " +{0}%" : " {0}%", more);
 }
@@ -195,7 +195,7 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     if (brings && attacks) ShowThinkBox("Text_Battle_OrderBring", enemyColor);
     else if (attacks)
         ShowThinkBox("Text_Battle_OrderAttack", enemyColor,
-                     heroes.size() > 1 ? "" : worthOf(hero, *unitOf(hit.object)));
+                     heroes.size() > 1 ? "" : elementBonus(hero, *unitOf(hit.object)));
     else if (heals) ShowThinkBox(helps ? "Text_Battle_OrderHelp" : "Text_Battle_OrderHeal", heroColor);
     else if (hit.point && !hit.object) ShowThinkBox("Text_Battle_OrderGo", placeColor);
     else HideThinkBox();
