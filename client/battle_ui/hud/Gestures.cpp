@@ -25,7 +25,7 @@ void Gestures::Update() {
 
 // ---- The finger goes down ----
 
-// Sends the touch also to heroes at the finger who wait for help: it may have hit the friend, who stands in front.
+// Sends the touch also to heroes below the finger who wait for a friend's help: the friend may stand in front of them.
 static void touchWaiting(const Camera& camera, const PlayerController* picked) {
     for (PlayerController* hero : Pointing::OwnHeroes())
         if (hero != picked && waitsForFriend(*hero) && isOnFigure(camera, Input::pointer(), *hero))
@@ -49,7 +49,7 @@ void Gestures::Begin() {
     const auto* leave = findAny<LeaveSign>();
     if (leave && UIBattleHUD::IsPartUnder(leave->Plate.get(), Input::pointer())) {
         state = State::Sign;
-        if (!isHero(touched)) touched = nullptr; // an enemy only stands behind the sign
+        if (!isHero(touched)) touched = nullptr; // the player has touched the sign, not the enemy behind it
     }
     PlayerController* hero = isHero(touched) ? unitOf(touched) : nullptr;
     mayBecomeBox = hud.DragRect && !hud.IsFreeCam() && !(hero && isOnFigure(*camera, finger, *hero));
@@ -58,7 +58,8 @@ void Gestures::Begin() {
     else PickHero(*camera, hero);
 }
 
-// Returns the hero whom the finger touches, or the unit to which it sends the waiting group. Null: it is on the ground.
+// Returns the hero whom the finger touches, or the unit to which it sends a waiting group. Null: the finger is on the
+// ground.
 Object* Gestures::Touched(const Camera& camera) const {
     if (hud.HasGroup()) return hud.pointing.TargetUnder(camera, Input::pointer()).object;
     const Vector2 finger = hud.gestureFrom.value_or(Input::pointer());
@@ -84,12 +85,12 @@ void Gestures::BeginOrder(const Camera& camera, Object* foe) {
         Drag();
         hud.ShowDrag({foe, {}});
     } else if (const PlayerController* beside = figureUnder(camera, Input::pointer(), hud.Led())) {
-        // A drag from a place beside a hero of the group is an order, too. Any other one draws a new box.
+        // A drag from a place beside a hero of the group is an order, too. Any other drag draws a new box.
         hud.pickingObject = beside->object();
     }
 }
 
-// ---- It moves ----
+// ---- The finger moves ----
 
 float Gestures::DragBegins() const {
     constexpr float usual = 10; // pixels
@@ -121,7 +122,8 @@ void Gestures::Drag() {
 Pick Gestures::Goal() const {
     const Camera* camera = Camera::main();
     if (!camera) return {};
-    // A finger hides what is below it, so the player aims a little above it, unless he has touched the target at once.
+    // A finger hides what is below it, so the player aims a little above it. With a mouse, or if he has touched the
+    // goal of a group directly, he aims at the point itself.
     const Vector2 finger = Input::pointer();
     const Vector3 above = hud.FingerAdjustValue * UIRoot::pixelsFor(hud.object());
     const bool isMouse = Input::touches().empty() || Input::touches().front().finger == Touch::Mouse;
@@ -129,7 +131,7 @@ Pick Gestures::Goal() const {
     return hud.pointing.GoalUnder(*camera, finger, aim, *unitOf(hud.pickingObject.get()), hud.Led());
 }
 
-// ---- It is lifted ----
+// ---- The finger is lifted ----
 
 void Gestures::End() {
     const bool isDragged = state == State::Drag || hud.isBoxDrawn;

@@ -10,7 +10,8 @@ namespace game {
 // camera.
 class Gestures {
 public:
-    static constexpr float boxBegins = 24; // screen units that the finger has to move: in a mere touch, it moves less
+    // Screen units that the finger has to move until it draws a box. In a touch without a drag, it moves less.
+    static constexpr float boxBegins = 24;
 
     explicit Gestures(UIBattleHUD& hud) : hud(hud) {}
 
@@ -23,16 +24,18 @@ public:
 private:
     enum class State {
         Touch, // the finger has hardly moved, or draws a box. Also while no finger is down
-        Sign, // it has hardly moved, and is on the LeaveSign: all heroes will leave the places that are struck
-        Drag // it shows the picked hero, or the group, where to go or whom to attack
+        // The finger has hardly moved, and is on the LeaveSign: when it is lifted, all heroes leave the places that
+        // enemies are about to strike.
+        Sign,
+        Drag // the finger shows the picked hero, or the group, where to go or whom to attack
     };
 
     UIBattleHUD& hud;
     State state{};
-    // How the touch has begun
-    bool isForGroup = false; // right on the goal of a waiting group
-    bool mayBecomeBox = false; // not right on a hero: a drag around several heroes turns into a box
-    bool isFromHero = false; // on a hero, while the tutorial asks for a box
+    bool isForGroup = false; // the player has touched the goal of a waiting group directly
+    // The finger went down beside the heroes, not right on one: a drag around several heroes turns into a box.
+    bool mayBecomeBox = false;
+    bool isFromHero = false; // the finger went down on a hero, while the tutorial asks for a box
     Ref<Object> boxTaughtBy; // see TeachBox
 
     void Begin();

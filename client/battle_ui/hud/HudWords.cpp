@@ -67,7 +67,7 @@ void UIBattleHUD::EndWord() {
 }
 
 // Whether words over the unit have become pointless: it is gone or dead, or it is a hero and the battle is decided.
-// `isLast`: the words are about its death, and outlast it.
+// `isLast`: the words are about the unit's death, and stay after it.
 static bool isOver(const Ref<PlayerController>& unit, bool isLast) {
     return !unit || (!isLast && unit->IsDead()) || (unit->object().tag() == names::Player && Battle::IsDecided());
 }
@@ -79,7 +79,8 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     if (!source || isOver(unit, unit.IsDead())) return;
     const Speech speech{unit, source, text, seconds, rank, width, unit.IsDead(), gameTime()};
     if (HasFloor(rank)) return Show(speech);
-    const bool isSaid = word && word->text && word->text->text == text; // a blow can fail on several heroes at once
+    // A blow can fail on several heroes at once, but the same text is shown only once.
+    const bool isSaid = word && word->text && word->text->text == text;
     if (!isSaid && (!waiting || waiting->rank <= rank)) waiting = speech;
 }
 
@@ -104,7 +105,7 @@ void UIBattleHUD::Show(const Speech& speech) {
     label.object().show(HasRoomForWords());
 }
 
-// Gives a speech bubble the colour of enemies. Those of heroes are white.
+// Gives a speech bubble the colour of enemies. The bubbles of heroes are white.
 void UIBattleHUD::ColorBubble(Label& text) {
     static const Color foe = themeColor("foeBubble");
     for (const char* name : {"Plate", "Tip"})
@@ -177,7 +178,7 @@ void UIBattleHUD::FollowSpeaker() {
 // Moves the text aside if something more important is in the same place now, for example a sign.
 void UIBattleHUD::MakeWay() {
     constexpr float pause = 0.2f, speed = 9;
-    // In screen units: farther from the unit's head, the text would seem to belong to nobody.
+    // How far the text can move, in screen units. Farther from the unit's head, it would seem to belong to nobody.
     const float above = word->isSpoken ? 24 : 60;
     const float below = word->isSpoken ? 40 : 0;
     const float aside = word->text->extent().x / 2; // so that the bubble's tip can still point at the speaker

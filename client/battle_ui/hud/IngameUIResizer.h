@@ -20,7 +20,7 @@ public:
 
 private:
     void MakeRoomForWorldBoss();
-    void FollowScreen(); // the player can change the window during the battle
+    void FollowScreen(); // adapts the parts to the window, whose size can change
 
     float shownAt = 1; // the present scale of the parts
 };

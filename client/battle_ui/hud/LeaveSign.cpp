@@ -22,7 +22,8 @@ static bool isAnybodyInCircle() {
 }
 
 void LeaveSign::onFrame() {
-    constexpr float aboveHeads = 2.5f; // metres: the sign stands above the heads of units behind the place, too
+    // Metres from the ground to the sign, so that it is also above the heads of units behind the place.
+    constexpr float aboveHeads = 2.5f;
     constexpr float clock = 114, boss = 150; // screen units from the upper edge, below the clock or a boss panel
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const Camera* camera = Camera::main();

@@ -9,7 +9,7 @@ namespace game {
 // that will be struck. A touch on the sign sends all heroes out of such places.
 class LeaveSign final : public Component {
 public:
-    Ref<Object> Plate; // its child "Times" shows how many blows fall there, one after the other
+    Ref<Object> Plate; // its child "Times" shows how many blows will strike the place, one after the other
 
     void onFrame() override;
 };

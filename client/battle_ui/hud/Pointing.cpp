@@ -165,13 +165,16 @@ Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, cons
     const bool flees = !brings && std::ranges::any_of(heroes, [](const PlayerController* hero) {
         return isInStruckPlace(*hero, hero->LandPosition());
     });
-    const bool leaves = brings || flees; // he is sent away from others or out of a danger, not to fight or heal
+    // The player sends the hero away from others with a bomb, or out of a danger, not to fight or heal.
+    const bool leaves = brings || flees;
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (&unit != &dragged && isPickable(unit)) units.push_back(&unit);
     };
     eachUnit(names::Monster, add);
-    eachUnit(names::Player, [&](PlayerController& hero) { // all but healers go only to friends who need help
+    // Healers can be sent to any friend while no danger makes them leave. Everybody can be sent to a friend who waits
+    // to be freed.
+    eachUnit(names::Player, [&](PlayerController& hero) {
         if ((dragged.bHealer() && !leaves) || waitsForFriend(hero)) add(hero);
     });
 

@@ -46,12 +46,13 @@ public:
 
     // While this sign is shown, a touch on the hero grabs him, even if others hide him.
     void Seek(Object& hero, Object& sign);
-    Object* Sought() const; // that hero, or null
-    Ref<Object> soughtFoe; // the enemy whom the tutorial marks. He is found like that hero; null: none
+    Object* Sought() const; // the hero of Seek while the sign is shown, or null
+    // The enemy whom the tutorial marks: a touch finds him even if others hide him. Null: none.
+    Ref<Object> soughtFoe;
 
 private:
     struct SeenHero {
-        double at; // real time at which the hero was seen there
+        double at; // real time at which the hero was in this area
         Ref<PlayerController> hero;
         Rect figure; // area on the screen, in pixels
     };

@@ -21,7 +21,8 @@ bool isHandExplained() { return !isNewUpTo(1, 2) || PlayerPrefsScript::GetInt(St
 
 // Returns the colour of the sign's gauge and of the burst behind it.
 static Color colorOf(const UnitSign& sign) {
-    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
+    // In the order of UnitSign::Meaning.
+    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")};
     static const Color answered = themeColor("answered");
     const auto meaning = sign.IsForbidden() ? UnitSign::Meaning::Danger : sign.meaning;
     return sign.isBeingStopped ? answered : colors[static_cast<size_t>(meaning)];

@@ -110,7 +110,7 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
-    // The rims behind the icon are silhouettes of the same picture.
+    // Sets all pictures of the button, since the rims behind the icon are silhouettes of it.
     if (const auto icon = iconOf(skill))
         for (auto* picture : button.allBelow<TextureWidget>(Hidden::Include)) picture->texture = icon;
     subinfosUsingFx[slot] = find("Effect_SkillUsing");
@@ -121,7 +121,8 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
 // Shows on a skill's button what harm the skill would do now: the health that it costs, the seconds until it is
-// harmless, or else an icon. A hand stays visible, since stopping a blow may be worth the harm.
+// harmless, or else an icon. The hand, which marks a skill that can stop a blow, stays visible, since this may be worth
+// the harm.
 static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
     const bool hasPrice = harm.health > 0 || harm.seconds > 0;
     if (Object* hand = part.find("Stop")) hand->show(hasHand);
@@ -226,7 +227,8 @@ static EffectType whatItCures(const Skill& skill) {
 static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const Skill& skill) {
     constexpr float moment = 1.5f; // seconds
     const auto harm = harmOf(skill);
-    const bool hasPrice = harm && (harm->health > 0 || harm->seconds > 0); // a number, which has to be up to date
+    // Whether the harm is shown as a number, which has to be up to date.
+    const bool hasPrice = harm && (harm->health > 0 || harm->seconds > 0);
     if (harm || battleTime() > slot.HarmAt + moment) {
         slot.LastHarm = hasPrice ? std::nullopt : harm;
         slot.HarmAt = battleTime();
@@ -272,7 +274,8 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
         return slot.Wanted.get();
     }
     const Battle* battle = Battle::Current();
-    const bool isGuided = battle && battle->bPause; // the tutorial points at things with the same finger
+    // The tutorial points at things with the same finger. Meanwhile, saved skills don't show it.
+    const bool isGuided = battle && battle->bPause;
     const bool isKept = Battle::IsAutoMode() && skill.Waiting && !isGuided;
     return isKept ? showReserved(slot.Reserved, "Finger") : nullptr; // saved by the player for later
 }
@@ -338,7 +341,9 @@ void SkillButton::OnSkill() {
         return Call(*skill);
     }
     if (!canCast && isAuto) {
-        constexpr double justNow = 1; // seconds: the player meant to cast it, and Auto was faster
+        // Seconds after Auto has cast the skill. The player wanted to cast it himself, so a touch until then is
+        // ignored.
+        constexpr double justNow = 1;
         const double castAt = subInfos[static_cast<size_t>(currentIndex)].CastAt;
         if (castAt >= 0 && realTime() - castAt < justNow) return;
         skill->Waiting = !skill->Waiting;
@@ -454,7 +459,7 @@ void SkillButton::OnSkillInfo(Object* button) {
 
 void SkillButton::OnSelection(bool bEnable) { setShown(selection, bEnable); }
 
-// ---- Another hero takes the place ----
+// ---- Another hero takes over the plate ----
 
 void SkillButton::LayOut() {
     const Object* parent = object().parent();

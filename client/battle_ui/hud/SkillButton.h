@@ -96,10 +96,12 @@ private:
     void LayOut();
 
     // A skill that the player has touched too early: it was nearly charged, the hero was busy, or the next enemies were
-    // still on their way. He casts these skills one after the other, as soon as he can.
+    // still on their way. The hero casts these skills one after the other, as soon as he can.
     struct Called {
         Ref<Skill> skill;
-        bool wasKept = false; // the player had saved the skill from Auto before that touch; called skills always are
+        // Whether the player had saved the skill for later (Skill::Waiting) before this touch. The touch itself sets
+        // Waiting, so that Auto doesn't cast the skill; afterwards, the old value is restored.
+        bool wasKept = false;
         float since = 0; // battle time of the touch
         double touchedAt = 0; // real time, since battle time nearly stands still while a target is chosen
     };

@@ -15,7 +15,7 @@ namespace game {
 // A speech bubble in the world. It stays over its unit, faces the camera, and fades in and out.
 class TalkBallonScript : public Component {
 public:
-    Ref<Object> target; // null: it stays where it is
+    Ref<Object> target; // the unit below the bubble; null: the bubble stays where it is
     float durationTime = 1.8f; // seconds
     Ref<Object> chatBox; // its MeshRenderer is the bubble
     std::vector<Ref<Material>> materials; // the looks of the bubble, see SetBallonType

@@ -35,8 +35,12 @@ void TargetTouch::Update() {
 }
 
 void TargetTouch::Begin() {
-    constexpr float reaction = 0.2f; // seconds: an earlier touch is the second one of a double touch on the button
-    constexpr float surprise = 0.3f; // seconds: a drag that begins until then was planned before the choice opened
+    // Seconds after the choice has opened. A touch until then is the second one of a double touch on the skill's
+    // button, and is ignored.
+    constexpr float reaction = 0.2f;
+    // Seconds after the choice has opened by itself. A drag that begins until then was planned before the player saw
+    // the choice.
+    constexpr float surprise = 0.3f;
     state = State::None;
     pressedAt = Input::pointer();
     hud.bPressOnWidget = Touches::isOverWidget();
@@ -45,7 +49,7 @@ void TargetTouch::Begin() {
     if (!isOnUnit && (hud.CallHiddenSkill(pressedAt) || hud.bPressOnWidget)) return;
     const double open = realTime() - hud.SkillInteractionStartTime;
     if (!hud.hasOpenedItself && open <= reaction) return;
-    // Also later, a drag that begins beside all units isn't for the choice: the player goes on with what he was doing.
+    // Later, too, a drag that begins beside all units isn't for the choice: the player goes on with what he was doing.
     const bool maybeDrag = hud.hasOpenedItself && (open <= surprise || !isOnUnit);
     state = maybeDrag ? State::MaybeDrag : State::Choosing;
 }

@@ -17,16 +17,16 @@ public:
     explicit TargetTouch(UIBattleHUD& hud) : hud(hud) {}
 
     void Update(); // called in each frame, also while no skill is aimed
-    void End(); // the next choice needs a touch of its own
+    void End(); // ends the choice; a finger that is still down chooses nothing more
     void Refresh(); // called when the candidates have changed
-    bool IsLeftOut(const Object* unit) const; // the skill would strike others, where the finger is now
+    bool IsLeftOut(const Object* unit) const; // whether the skill would miss this unit if it were aimed at pointedAt
 
 private:
     enum class State {
         None, // the finger isn't down, or went down for something else
         Choosing,
-        // The same, but the choice has opened by itself, maybe just before the finger went down. If the finger moves,
-        // the player wants to drag a hero instead.
+        // Like Choosing, but the choice has opened by itself, maybe just before the finger went down. If the finger
+        // moves, the player wants to drag a hero instead.
         MaybeDrag
     };
 
@@ -34,11 +34,13 @@ private:
     State state{};
     Vector2 pressedAt; // in pixels
     Ref<Object> pointedAt; // the player chooses this unit if he lifts his finger now
-    std::vector<Ref<Object>> struckWith; // pointedAt, and whom the skill would strike together with it
+    std::vector<Ref<Object>> struckWith; // the units that the skill would strike if it were aimed at pointedAt
 
     void Begin();
     Object* UnitUnder(Vector2 point) const;
-    void PointAt(Object* unit); // highlights whom the finger would choose; null: nobody
+    // Highlights the unit that the finger would choose, and all whom the skill would strike with it. Null: highlights
+    // all candidates.
+    void PointAt(Object* unit);
 };
 
 } // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Lets the player collect dropped coins: each finger picks those near it.
+// Lets the player collect dropped coins: each finger collects the coins near it.
 class UIBattleCoinPicking : public Component {
 public:
     void onPhysicsStep() override;

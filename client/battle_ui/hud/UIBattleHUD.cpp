@@ -273,7 +273,8 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     bLastCamUpdateButtonDown = getMouseButton();
 }
 
-// Opens the pause menu if the player has left the window, also before the fight began, or is asked whether to quit.
+// Opens the pause menu when the player leaves the window, or is asked whether to quit. If he has left before the fight
+// begins, the menu opens as soon as it begins.
 void UIBattleHUD::PauseWhileAway() {
     const bool isAway = Application::isLeft() || QuitQuestion::IsOpen();
     if (!isAway) hasPausedWhileAway = false;
@@ -284,7 +285,7 @@ void UIBattleHUD::PauseWhileAway() {
     OpenPauseMenu();
 }
 
-// ---- What the battle tells ----
+// ---- What the battle reports ----
 
 void UIBattleHUD::OnNewCharacter(PlayerController* unit) {
     if (unit && !unit->IsDead() && !characterBars.contains(unit)) AddBar(*unit);

@@ -51,9 +51,9 @@ struct UnitSign;
 //
 // Members that the template sets may be null: what is missing is not shown.
 //
-// Words of this folder: a plate shows a hero's face and his skill buttons (SkillButton.h). A sign over a unit is for
-// what the player can react to (UnitSign.h). A portrait hangs over each unit that he can choose as a target. The text
-// band is a strip that names and describes skills (SkillInfoPanel).
+// Words of this folder: a plate shows a hero's face and his skill buttons (SkillButton.h). A sign over a unit announces
+// something that the player can react to, such as a blow (UnitSign.h). A portrait hangs over each unit that he can
+// choose as a target. The text band is a strip that names and describes skills (SkillInfoPanel).
 class UIBattleHUD final : public BattleDisplay {
 public:
     static UIBattleHUD* Current(); // null outside a battle
@@ -67,12 +67,12 @@ public:
     bool HasSentOut(double since) const { return sentOutAt > since; }
     Object* PickObject() const { return pickingObject.get(); } // the hero whom the player has picked
     int GetSelectedPC() const; // index in characters; 9: no hero is selected
-    bool PickDragMode() const { return bPickDragModeValue; } // the player drags that hero
+    bool PickDragMode() const { return bPickDragModeValue; } // the player drags the picked hero
     bool bPickDragMode() const { return PickDragMode(); }
     bool HasGroup() const { return !group.empty(); } // the player has chosen several heroes with a box
     bool IsChosen(const Object* hero) const;
     void EndGroup() { Choose({}); }
-    void EndFreeCamera(); // from now on, drags on the ground draw boxes again
+    void EndFreeCamera(); // turns off the free camera: drags on the ground draw boxes again
 
     // Called by the tutorial: while this sign is shown, a touch on the hero picks him, even if others hide him.
     void Seek(Object& hero, Object& sign) { pointing.Seek(hero, sign); }
@@ -94,16 +94,16 @@ public:
         Ref<PlayerController> unit;
         bool isSkill = false;
         bool isLast = false; // the text is about the unit's death, and stays afterwards
-        bool yields = false; // leaves early for something more important, but not before it can be read
+        bool yields = false; // disappears early if something more important needs its place, but can be read before
         Vector3 goal = {}; // the place to which the text glides, in screen units
         double placedAt = 0; // game time of the last search for a free place
-        bool isSpoken = false; // in a speech bubble
+        bool isSpoken = false; // the text is in a speech bubble
         std::optional<Vector2> fromHead = {}; // place relative to the unit's head, if the text follows the unit
     };
     std::optional<Word> word; // the text that is shown now; there is only one at a time
     Advice advice; // lets the player read one explanation at a time
 
-    bool IsAnnouncing() const; // whether large words are in the middle of the screen, for example at the start
+    bool IsAnnouncing() const; // whether a large announcement is shown, for example at the start
     bool HasFloor(Rank rank) const; // whether a text of this rank can be shown now
     void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
              Rank rank = Rank::Tells, int width = 0);
@@ -121,7 +121,8 @@ public:
     bool IsCallingForHelp() const;
     bool Advises(const Skill& skill) const; // the skill would save a hero who is nearly dead: its button is lit
     void OnSkillButton(Object* target, bool pressed);
-    void OnOpenedItself() { hasOpenedItself = isAiming; } // called if a choice may have opened without a new touch
+    // Called when a skill that was touched earlier begins: its choice of targets may have opened without a new touch.
+    void OnOpenedItself() { hasOpenedItself = isAiming; }
     Task<> HoldTimeFor(Ref<Object> card); // nearly stops the fight as long as the card is open
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
 
@@ -226,7 +227,7 @@ public:
     Ref<Object> portrait_template, portrait_line;
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
-    Ref<Label> tiedDamageObject; // colours of damage that comes from a blow on another unit
+    Ref<Label> tiedDamageObject; // gives its colours to damage from a blow on another unit
     Ref<Label> enemySkillNameObject, dangerObject, fallObject;
     Ref<Label> spokenObject; // the template of speech bubbles
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
@@ -258,7 +259,7 @@ public:
     // Objects that get dark around the caster, in addition to those of the layer Background.
     Ref<Object> skillInteractionDestBG;
     std::vector<Ref<Object>> skillInterractionDestOtherBG;
-    float SkillInteractionCoolTime_Target_Point = 10; // real seconds to choose
+    float SkillInteractionCoolTime_Target_Point = 10; // real seconds in which the player has to choose
     float SkillInteractionCoolTime_Land_Point = 10, SkillInteractionCoolTime_Sliding = 10;
 
     Ref<Widget> pauseButton;
@@ -313,7 +314,8 @@ public:
         Ref<Object> AggroMarker;
         Ref<Object> Badge; // shows a sign that the player can react to, see UnitSign
         bool isWarning = false; // the badge announces a blow
-        double LastTime = std::numeric_limits<double>::lowest(); // game time at which the bar was last worth showing
+        // Game time of the last frame in which there was a reason to show the bar, see Prominence.
+        double LastTime = std::numeric_limits<double>::lowest();
         float Share = 1; // share of the health in the last frame
         bool isFoe = false;
         bool isSmall = false; // smaller, while there are many units
@@ -329,7 +331,7 @@ public:
 
         // Icons of the unit's statuses. The members with "Progress" are their copies in the boss panel.
         Ref<Grid> StatusGrid, StatusProgressGrid;
-        Ref<Object> StatusBase, StatusProgress; // hidden icons, of which the others are copies
+        Ref<Object> StatusBase, StatusProgress; // hidden icons; the visible icons are copies of them
         bool bossHPProgress = false;
         std::vector<Ref<Object>> statusObjects, statusObjectsProgress;
         struct Sign { // one icon for all equal statuses
@@ -346,7 +348,7 @@ public:
         void SetCoat(float amount); // amount of the status InvincibilityHealth; 0: none
         float Prominence(float share, bool isAlwaysSeen); // returns the opacity of the bar
         void SetSmall(bool on, bool keepsSigns); // keepsSigns: still shows icons of statuses
-        void SetWeak(bool on); // on: amber, for a hero with little health left
+        void SetWeak(bool on); // on: colours the bar amber, for a hero with little health left
         void ShowBadge(const UnitSign* sign, bool isUrgent); // null: hides the badge
         float BadgeRoom() const; // height of the badge above the gauge, in screen units
         Rect Room() const; // area of the bar relative to its place, in screen units
@@ -427,15 +429,16 @@ public:
     bool GetNextRank_WorldBoss(int64_t damage);
     void SetWarningMarker(Vector3 pos, float radius, float times);
     void SetWarningLine(Vector3 s, Vector3 e, float times);
-    // Shows what the dragged hero will do where the finger is. `more` is put behind the text.
+    // Shows what the dragged hero will do where the finger is. `more` is added at the end of the text.
     void ShowThinkBox(const char* key, Color color, const std::string& more = "");
     void HideThinkBox();
     Vector3 GetHPScreenPoint(const PlayerController& pc) const; // a point over the unit's head, within the screen
 
-private: // Each heading names the source of its functions.
+private: // Each heading names the source file of its functions.
     // ---- Set-up and frame (UIBattleHUD.cpp) ----
 
-    std::vector<int> places; // the position of each of the characters in the party, where positions may be empty
+    // The party position of each hero in `characters`. These numbers can have gaps, since positions may be empty.
+    std::vector<int> places;
     bool drawZonePanel = false;
     std::vector<Ref<Object>> zoneIcons;
     Ref<Object> chatPanel, battleResultInst;
@@ -448,7 +451,7 @@ private: // Each heading names the source of its functions.
     size_t IndexOf(int placeIndex) const; // index in characters; characters.size(): nobody has this position
     void FollowSkillDisplay(); // applies the setting "SkillMenuDisplay"
     void PauseWhileAway();
-    bool EndRepeatedBattle(); // after 20 minutes; returns whether it has ended
+    bool EndRepeatedBattle(); // ends a repeated battle after 20 minutes; returns whether it has ended
     void UpdateInput(bool isAiming);
 
     // ---- Health bars and the boss panel (HudBars.cpp) ----
@@ -485,24 +488,25 @@ private: // Each heading names the source of its functions.
     double PrevRealTime = 0;
     friend class TargetTouch;
     TargetTouch targetTouch{*this};
-    // If a drag has closed the choice in this frame: where the finger went down.
+    // Where the finger went down, in pixels, if its drag has closed the choice of a skill's target in this frame.
     std::optional<Vector2> gestureFrom;
     double touchedSkillsAt = 0; // real time of the last touch on a skill
 
     void DestroyPortrait(Ref<Object> character);
     void OnSelectPortrait(Object& badge);
     Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
-    bool HasFace(const PlayerController& unit) const; // a portrait over the unit shows its health and sign
+    bool HasFace(const PlayerController& unit) const; // whether a portrait over the unit shows its health and sign
     void FadePortraits(float seconds);
     FaceRoom RoomForFaces() const;
     void PlacePortraits();
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
-    bool CallHiddenSkill(Vector2 point); // uses the skill whose hidden button is there; false: there is none
+    // Calls the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
+    bool CallHiddenSkill(Vector2 point);
 
     // ---- Numbers and read-outs (HudTexts.cpp) ----
 
-    Ref<PlayerController> tiedUnit; // its next damage comes from a blow on another unit, see OnTiedBlow
+    Ref<PlayerController> tiedUnit; // the unit whose next damage comes from a blow on another unit, see OnTiedBlow
     int prev_arena_globalMode = 0;
     int64_t nextworldBossRankDamage = 0;
     int lastNumberDepth = 0;
@@ -546,7 +550,8 @@ private: // Each heading names the source of its functions.
     static void ColorBubble(Label& text); // gives the speech bubble the colour of enemies
     void TieToHead(PlayerController& unit);
     Vector3 AboveHead(PlayerController& unit, Label& label);
-    Vector3 AboveSign(PlayerController& unit, Label& label); // or above the head, if there is no sign
+    // Moves the label above the unit's sign, or above its head if it has no sign. Returns the label's place.
+    Vector3 AboveSign(PlayerController& unit, Label& label);
     Vector3 PlaceOver(PlayerController& unit, Label& label);
     void FollowSpeaker();
     void MakeWay();
@@ -571,8 +576,8 @@ private: // Each heading names the source of its functions.
     static Rect RoomAt(const Label& label, Vector3 place, float scale); // area of the label at this place and scale
     Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
     Rect InUnits(const Rect& pixels) const; // in screen units from the middle of the screen
-    std::optional<Rect> RoomOf(const Widget* widget) const; // empty: it is hidden
-    std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
+    std::optional<Rect> RoomOf(const Widget* widget) const; // empty: the widget is hidden
+    std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: the unit has no head
     bool HasBadge(const Ref<PlayerController>& unit) const;
     bool BringsSign(const PlayerController& foe) const;
     std::optional<Rect> RoomOfSign(const PlayerController& unit, const HPBarInfo& bar) const;
@@ -634,7 +639,8 @@ private: // Each heading names the source of its functions.
     std::vector<Ref<Object>> group; // heroes whom the player has chosen with a box
     double groupTouchedAt = 0, groupChosenAt = 0; // real time
     bool doesTimeWait = true; // time nearly stands still until the group has its order
-    std::vector<Ref<Object>> ways; // the lines of the other heroes in a group: copies of wayOf
+    // Lines to the goal for all heroes of a group but the first: copies of wayOf.
+    std::vector<Ref<Object>> ways;
     Ref<Object> wayOf; // the line from the first hero to the goal
     double sentOutAt = -1; // real time of the last touch on the LeaveSign; -1: none
 
@@ -642,7 +648,8 @@ private: // Each heading names the source of its functions.
     void ChooseIn(const Rect& box); // in pixels
     bool IsDrawnRoundHeroes(const Rect& box) const; // contains several heroes, not all of whom are chosen already
     void DrawBoxInstead(); // ends the drag of a hero: the finger draws a box from now on
-    bool IsMarked(const Object* hero) const { return !isAiming && IsChosen(hero); } // aiming marks only the caster
+    // Whether the hero is marked as chosen. False while the player aims a skill: only its caster is marked then.
+    bool IsMarked(const Object* hero) const { return !isAiming && IsChosen(hero); }
     bool WaitsForOrder() const { return bPickDragModeValue || (HasGroup() && doesTimeWait); }
     void LetTimeRun();
     void UpdateGroup(bool isAiming);
@@ -678,7 +685,7 @@ private: // Each heading names the source of its functions.
     double SkillInteractionStartTime = 0;
     bool bSkillInteractionUpdateMode = false;
     std::vector<Ref<Object>> skillTargets;
-    std::vector<Ref<Object>> candidates; // whom the player can choose as the target
+    std::vector<Ref<Object>> candidates; // the units that the player can choose as the target
     bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
     Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
