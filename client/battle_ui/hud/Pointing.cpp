@@ -91,8 +91,8 @@ static std::vector<PlayerController*> withoutFoesAt(const Post& post, std::vecto
 std::optional<Vector3> placeUnder(const Camera& camera, Vector2 point) {
     const auto ground = groundUnder(camera, point);
     const Battle* battle = Battle::Current();
-    const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
-    return ground && ways ? ways->LimitPosition(*ground, false) : ground;
+    const auto* moves = battle ? battle->object().component<MoveManager>() : nullptr;
+    return ground && moves ? moves->LimitPosition(*ground, false) : ground;
 }
 
 // Returns the enemy right beside this place, or null. A bomb that a hero brings to the place is meant for this enemy.
@@ -160,13 +160,13 @@ Pick Pointing::TargetUnder(const Camera& camera, Vector2 finger) const {
 
 Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, const PlayerController& dragged,
                          const std::vector<PlayerController*>& heroes) const {
-    const bool brings =
+    const bool carriesBomb =
         std::ranges::any_of(heroes, [](const PlayerController* hero) { return hero->Has(EffectType::Bomb); });
-    const bool flees = !brings && std::ranges::any_of(heroes, [](const PlayerController* hero) {
+    const bool flees = !carriesBomb && std::ranges::any_of(heroes, [](const PlayerController* hero) {
         return isInStruckPlace(*hero, hero->LandPosition());
     });
     // The player sends the hero away from others with a bomb, or out of a danger, not to fight or heal.
-    const bool leaves = brings || flees;
+    const bool leaves = carriesBomb || flees;
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (&unit != &dragged && isPickable(unit)) units.push_back(&unit);
@@ -203,7 +203,7 @@ Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, cons
             if (&hit.collider->ownerObject() == &dragged.object()) return {&dragged.object(), hit.point};
     const auto place = placeUnder(camera, aim);
     if (!place) return {};
-    if (brings)
+    if (carriesBomb)
         if (PlayerController* foe = foeBeside(*place, units)) return {&foe->object(), foe->transform().position()};
     return {nullptr, outOfStruckPlace(dragged, PlaceGround::reachable(dragged.LandPosition(), *place))};
 }

@@ -295,13 +295,13 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill) const {
         icon.color = {light, light, light, 1};
         if (isGrey != static_cast<bool>(icon.material)) icon.material = isGrey ? loadAsset<Material>("grey") : nullptr;
     });
-    Object* told = ShowNotice(slot, skill);
+    Object* shownNotice = ShowNotice(slot, skill);
     // The skill will be cast when the hero is free again, so Reserved is shown together with Held.
-    const bool isInterrupted = told && told == slot.Held.get() && IsOrdered(skill);
+    const bool isInterrupted = shownNotice && shownNotice == slot.Held.get() && IsOrdered(skill);
     if (isInterrupted) showReserved(slot.Reserved, "");
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})
-        setShown(notice, notice && (notice.get() == told || (isInterrupted && notice == slot.Reserved)));
-    setShown(slot.Active, isReady(skill) && !(told && told == slot.Harm.get()));
+        setShown(notice, notice && (notice.get() == shownNotice || (isInterrupted && notice == slot.Reserved)));
+    setShown(slot.Active, isReady(skill) && !(shownNotice && shownNotice == slot.Harm.get()));
 }
 
 // ---- Touches ----

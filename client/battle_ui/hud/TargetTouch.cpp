@@ -79,8 +79,8 @@ Object* TargetTouch::UnitUnder(Vector2 point) const {
 // Returns the candidates whom the skill would strike if it were aimed at the chosen unit.
 static std::vector<Ref<Object>> struckBy(const Skill* skill, Object& chosen, std::vector<Ref<Object>> candidates) {
     if (!skill || !canAim(*skill)) return {Ref<Object>(chosen)};
-    std::erase_if(candidates, [&](auto& one) {
-        return !isAlive(one) || !wouldStrike(*skill, *unitOf(one.get()), *unitOf(&chosen));
+    std::erase_if(candidates, [&](auto& unit) {
+        return !isAlive(unit) || !wouldStrike(*skill, *unitOf(unit.get()), *unitOf(&chosen));
     });
     return candidates;
 }

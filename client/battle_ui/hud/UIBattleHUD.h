@@ -338,7 +338,8 @@ public:
             EffectType type{};
             int strength = 0; // only for the status Addicted, which has an icon for each strength
             int count = 0;
-            float amount = 0, duration = 0; // sum of the amounts, and the longest duration
+            float amount = 0; // sum of the statuses' amounts
+            float duration = 0; // the longest of their durations
         };
         std::vector<Sign> signs, shownSigns;
         // Shows icons for these statuses. `told`: an icon that is left out, since the badge shows it already.
@@ -385,7 +386,8 @@ public:
         Ref<Label> text;
         bool bDamage = false, bEnemy = false, bCritical = false;
         double time = 0; // game time of the last hit in this number
-        double begun = 0, popped = 0; // game time of the first hit, and of the last time that the number popped up
+        double begun = 0; // game time of the first hit in this number
+        double popped = 0; // game time at which the number last popped up
         int amount = 0;
         int greatest = 0; // the largest hit in this number
         Ref<Object> target;
@@ -721,7 +723,8 @@ private: // Each heading names the source file of its functions.
 
     bool hasPausedWhileAway = false; // the pause menu has opened since the player left the window
     bool initializedAutoButton = false;
-    bool isGivingUp = false, isAskingToStop = false; // the player is being asked whether he is sure
+    bool isGivingUp = false; // the player is asked whether he gives up, or is leaving the battle
+    bool isAskingToStop = false; // the player is asked whether he stops repeating the battle
 
     static const char* WhyNoMenu(); // key of the text that says why there is no menu; null: there is one
     void ShowPauseButton() const;
