@@ -20,7 +20,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/base/Number.h"
-#include "tests/client/battle/BattleGround.cpp" // the source, since this program is built without those of the tests
+#include "tests/client/battle/BattleGround.cpp" // the .cpp file, since this program isn't linked with the tests
 
 namespace game {
 
@@ -52,8 +52,8 @@ static bool isAnnounced(const Skill& blow) {
     return blow.Certain || canBeSpoilt(blow) || (strikes && strikes->LeavesTime());
 }
 
-// Adds up what a hero loses to announced skills, and to everything else. Damage without an attacker's hit, such as that
-// of a poison, counts as announced.
+// Adds up what a hero loses to announced skills, and to everything else. Damage without an attacker's hit, such as
+// poison, counts as announced.
 struct Losses : Modifier {
     float announced = 0, other = 0; // shares of his full health
     float unannouncedAt = -1; // battle time of the last hit if it was not announced, otherwise -1
@@ -77,7 +77,7 @@ private:
     }
 };
 
-// Called in each step of a battle: measures how it goes, then lets the simulated player touch the screen.
+// Called in each step of a battle: updates the outcome, then lets the simulated player touch the screen.
 class Watcher {
 public:
     explicit Watcher(Way way) : hand(way) {}
@@ -171,7 +171,8 @@ private:
 
     Hand hand;
     float last = 0; // battle time of the previous step
-    float bossSince = -1, bossActedAt = 0; // battle time; -1: no boss has come yet
+    // Battle times at which the boss arrived (-1: no boss yet), and began the last announced skill that has struck.
+    float bossSince = -1, bossActedAt = 0;
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> halves; // by the hero's position
     std::array<Shared<Losses>, 5> losses;

@@ -28,16 +28,18 @@ struct WaveCourse {
 struct Outcome {
     bool isWon = false;
     float seconds = 0; // at normal speed
-    float lowestHealth = 1; // of the whole party, from 0 to 1
+    float lowestHealth = 1; // lowest total health of the party, from 0 to 1
     float weakest = 1; // the lowest health of any hero, from 0 to 1
-    int dead = 0; // heroes, at the end
+    int dead = 0; // number of dead heroes at the end
     float strongestHit = 0; // the largest share of health that a hero has lost in one step
-    // Mean share of a hero's health that announced skills have taken, and that everything else has taken.
+    // Mean share of a hero's full health that he has lost: `announcedLoss` to announced skills, `otherLoss` to all
+    // other damage.
     float announcedLoss = 0, otherLoss = 0;
-    // Mean share of a hero's health that the healer's skill for one hero restores, and that for all heroes.
+    // Mean share of a hero's full health that the healer's skills restore: `healsOne` with the skill for one hero,
+    // `healsAll` with the skill for all heroes.
     float healsOne = 0, healsAll = 0;
-    // Monsters whose trick is new to players in this stage: all, those that have shown it, and those that were stopped
-    // before.
+    // Monsters with a special skill that is new to the player (Debut.h): `tricks` counts all of them, `seen` those that
+    // have cast it, and `stopped` those that were stopped before.
     int tricks = 0, seen = 0, stopped = 0;
     float bossSeconds = 0; // seconds for which the boss was alive
     int bossSkills = 0; // announced skills of the boss that have struck
@@ -60,7 +62,7 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
               const Heroes& opponents, Way way);
 
 // Fights once in each stage from `from` to `until`, each time with other heroes, to load what battles need. Child
-// processes that are forked later have it already. Throws if the story has no stage `until`.
+// processes that are forked later inherit the loaded data. Throws if the story has no stage `until`.
 void loadBattles(int from, int until);
 
 } // namespace game

@@ -32,8 +32,8 @@ struct Sight { // the units that a player can see
     std::vector<PlayerController*> heroes, foes;
 };
 
-// A touch that a rule proposes: `make` does it, and `reason` is the unit that needs it. Without a reason there is
-// nothing to do.
+// A touch that a rule proposes: `make` performs it, and `reason` is the unit that needs it. If `reason` is null, the
+// rule proposes nothing.
 struct Touch {
     const PlayerController* reason = nullptr;
     std::function<void()> make;
@@ -75,13 +75,14 @@ bool isIll(const PlayerController& hero) {
 
 bool canBeHurt(const PlayerController& foe) { return !foe.Has(EffectType::Invincibility) && !foe.IsInvisible(); }
 
-// Casts the skill as if the player had chosen the moment. Unlike a cast by Auto, that always stops an announced skill.
+// Casts the skill as if the player had chosen the moment. Only such a cast always stops an announced skill; a cast by
+// Auto doesn't.
 void cast(Skill& skill) {
     skill.DoSkill(true);
     skill.castByAuto = false;
 }
 
-// ---- Rules: each returns the touch that it wants. A new one also needs an entry in habitOf() ----
+// ---- Rules: each returns the touch that it proposes. A new rule also needs an entry in habitOf() ----
 
 Touch dragTheBombedAway(const Sight& sight) {
     constexpr float reach = 3.2f;
@@ -106,7 +107,7 @@ Touch dragOffTheMark(const Sight& sight) {
     return {};
 }
 
-// Casts a skill that can stop an enemy. Players know this from the hand over the enemy and on the button of the skill.
+// Casts a skill that can stop an enemy. The game shows players a hand over this enemy, and on the button of the skill.
 Touch stopTheBlow(const Sight& sight) {
     for (PlayerController* foe : sight.foes)
         if (Skill* answer = readySkill(sight, [&](const Skill& skill) {
@@ -119,8 +120,8 @@ Touch stopTheBlow(const Sight& sight) {
     return {};
 }
 
-// Returns the hero whom a player would send there: one who is near, rather one who attacks from a distance, and the
-// healer last. Null if nobody can go.
+// Returns the hero whom a player would send to `place`: a near one, preferably with a ranged attack, and a healer only
+// if the others are far away. Null if nobody can move.
 PlayerController* nearestHelper(const Sight& sight, Vector3 place, const PlayerController* except) {
     PlayerController* best = nullptr;
     auto far = [&](const PlayerController& hero) {
@@ -191,13 +192,13 @@ bool isMarked(const Sight& sight, Vector3 place) { // an announced strike will h
     return false;
 }
 
-// Whether a golden sign over the enemy asks players to strike him before the others.
+// Whether a golden icon over the enemy tells players to strike him first.
 bool isMarkedFirst(const PlayerController& foe) {
     return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
 }
 
 // Sends heroes against the most dangerous enemy: first one who holds a hero or brews something, then one who strikes
-// the healer, then one with a golden sign.
+// the healer, then one with a golden icon.
 Touch allAgainstTheDangerous(const Sight& sight) {
     const auto danger = [](const PlayerController& foe) {
         const PlayerController* victim = unitOf(foe.attackTarget.get());
@@ -214,17 +215,17 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (canBeHurt(*foe) && !calmsDown(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
-    const bool knightStays = worst && danger(*worst) == 3; // to hold the other enemies
+    const bool knightStays = worst && danger(*worst) == 3; // he keeps the other enemies busy
     const auto isFree = [&](const PlayerController* hero) {
         const bool stays = knightStays && hero->characterInfo->Job == JOB_TYPE::Tanker;
         return !stays && !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() &&
                !hero->Has(EffectType::Bomb) && hero->selectedTarget.get() != &worst->object();
     };
     if (!worst) return {};
-    const size_t wanted = isMarkedFirst(*worst) && !holdsAnybody(*worst) ? 5 : 2; // heroes: all, or two
+    const size_t wanted = isMarkedFirst(*worst) && !holdsAnybody(*worst) ? 5 : 2; // number of heroes to send
     const auto isOnIt = [&](const PlayerController* hero) { return hero->selectedTarget.get() == &worst->object(); };
     if (static_cast<size_t>(std::ranges::count_if(sight.heroes, isOnIt)) >= wanted) return {};
-    // Rather one who attacks from a distance. The knight goes last, since he holds the other enemies.
+    // Prefers a hero with a ranged attack. The knight goes last, since he keeps the other enemies busy.
     PlayerController* best = nullptr;
     const auto worth = [](const PlayerController& hero) {
         return hero.projectile ? 2 : hero.characterInfo->Job != JOB_TYPE::Tanker ? 1 : 0;
@@ -248,8 +249,8 @@ bool wouldWake(const Skill& skill) {
     return harmOf(skill) || couldWake(skill, *foe);
 }
 
-// Casts any other skill, except the one that cures all heroes, which is saved for ill and weak ones. Waits while any
-// skill would wake a light sleeper or keep him awake, and never wakes other sleepers.
+// Casts any skill that is ready, except the one that cures all heroes, which is saved for ill and weak heroes. Waits
+// while a skill would wake a light sleeper or keep him awake, and never wakes other sleeping enemies.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
     for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
@@ -263,7 +264,7 @@ Touch castTheRest(const Sight& sight) {
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
 }
 
-// Casts any skill as soon as it is ready, at an enemy with a sign if there is one.
+// Casts any skill as soon as it is ready, preferably at an enemy with an icon.
 Touch castAtOnce(const Sight& sight) {
     Skill* skill = readySkill(sight, [](const Skill&) { return true; });
     const auto isMarkedAtAll = [](auto* foe) { return canBeHurt(*foe) && !UnitSign::Of(*foe).empty(); };
@@ -293,7 +294,7 @@ Touch tieTheFoes(const Sight& sight) {
 // ---- Ways ----
 
 struct Habit {
-    float reaction = 0; // seconds from the moment at which he could see the reason
+    float reaction = 0; // seconds from the moment at which a touch is needed until he makes it
     float pause = 0; // seconds between two touches
     std::vector<Touch (*)(const Sight&)> rules; // the most urgent one first
 };

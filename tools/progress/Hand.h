@@ -16,7 +16,7 @@ enum class Way {
     Auto, // leaves all skills to Auto
     Keeps, // saves only the skill that cures all heroes, and needs four seconds between two touches
     Slowly, // does most of what Acts does, but two seconds late
-    Acts, // answers each danger as the signs of the game advise
+    Acts, // answers each danger as the icons of the game advise
     Hurries, // casts each skill at once
     Ties, // ties the enemies together, then strikes them
     count
@@ -25,7 +25,7 @@ constexpr std::array<std::string_view, static_cast<size_t>(Way::count)> wayNames
                                                                                  "slowly",  "acts", "hurries",
                                                                                  "ties"};
 
-// Touches the screen as such a player would. Call it in each step of a fight.
+// Touches the screen as a player with the given Way would. Call it in each step of a fight.
 class Hand {
 public:
     explicit Hand(Way way) : way(way) {}
@@ -39,7 +39,7 @@ private:
     };
 
     const Way way;
-    std::vector<Seen> seen; // what each rule reacts to, and since when
+    std::vector<Seen> seen; // for each rule: the unit that needs a touch, and since which battle time
     float lastTouch = 0;
 };
 

@@ -140,7 +140,7 @@ void Player::arrive(const WorldDungeonRewardData& stage) {
                         static_cast<float>(user.userinfo->gold)});
 }
 
-// Returns the numbers of all monsters of the stage. They are reported as killed, since some tasks count them.
+// Returns the IDs of all monsters of the stage. They are reported as killed, since some tasks count killed monsters.
 static std::vector<int> monstersOf(const WorldDungeonRewardData& stage) {
     const auto& tables = GameDataTable::Instance();
     std::vector<int> monsters;
@@ -305,7 +305,7 @@ void Player::waitForKeys(int needed) {
     DateTime::advanceClock(TimeSpan::hours(hoursAway));
     visitPeddler();
     spendTickets();
-    user.userinfo->dungeonCost = user.userinfo->maxKey(); // fights beside the story shall not use up its keys
+    user.userinfo->dungeonCost = user.userinfo->maxKey(); // arena and dungeons must not use up the story's keys
 }
 
 // ---- Arena and dungeons. Their time is counted in Totals::pastimes only ----
@@ -407,9 +407,9 @@ void Player::summon() {
         }
 }
 
-// ---- What the player does with it ----
+// ---- How the player uses the gifts ----
 
-// The heroes whom the party screen proposes.
+// Returns the heroes whom the party screen proposes, the highest level first.
 std::vector<Player::Hero> Player::party() const {
     auto members = strongestHeroes(*user.charInfo, {.places = 5, .wantsHealer = true});
     std::ranges::stable_sort(members, std::greater(), [](auto& hero) { return hero->REAL_LEVEL(); });
@@ -426,7 +426,7 @@ std::vector<Player::Hero> Player::spare() {
     return others;
 }
 
-// Compares items by their stars, grade and level, whatever their traits are.
+// Returns how good an item is, by its stars, grade and level. Its traits don't count.
 static int worthOf(const NewItemInformation& item) {
     return item.star_rate * 100 + static_cast<int>(item.grade) * 60 + item.level * 15;
 }
@@ -437,8 +437,8 @@ int Player::wornItems() const {
 }
 
 std::pair<int, Player::Hero> Player::bestWearer(const NewItemInformation& item) const {
-    // A free slot counts most: first that of a hero who wears another item of the same set, otherwise that of the hero
-    // who wears the fewest items.
+    // A free slot counts most: preferably that of a hero who wears other items of the same set, otherwise that of the
+    // hero who wears the fewest items.
     auto gain = [&](const Hero& hero) {
         const auto wornAt = [&](size_t slot) { return user.newItemInfo->valueOr(*hero->itemSlots()[slot], nullptr); };
         if (const auto worn = wornAt(static_cast<size_t>(item.SLOT_IDX()))) return worthOf(item) - worthOf(*worn) - 50;

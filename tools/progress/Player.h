@@ -59,7 +59,7 @@ public:
     void playUntil(int stage); // returns when he has won the stage with this id, or has given up
 
     std::vector<Arrival> arrivals;
-    std::map<int, StageTotals> stages; // of the story, by id
+    std::map<int, StageTotals> stages; // by the stage's id; only stages of the story
     std::vector<Novelty> novelties;
     Totals totals;
 
@@ -73,11 +73,12 @@ private:
     void note(Pastime pastime, const Outcome& outcome, int gold, int exp);
     void waitForKeys(int needed);
     WorldDungeonRewardData easierThan(const WorldDungeonRewardData& stage, int steps) const;
-    WorldDungeonRewardData gemStage() const; // has gems for the next awakening; act is 0 if none are lacking
+    // Returns the stage to play for gems that the next awakening lacks. Its act is 0 if no gems are lacking.
+    WorldDungeonRewardData gemStage() const;
     void arrive(const WorldDungeonRewardData& stage);
     void watch(const WorldDungeonRewardData& stage, SCENE_TYPE type);
 
-    void spendTickets(); // for the arena and all dungeons that are open
+    void spendTickets(); // fights in the arena and in all open dungeons
     void climb(WORLD_TYPE world, Pastime pastime, int tickets);
     void visitArena(int tickets);
     void visitPeddler();
@@ -90,7 +91,7 @@ private:
     void heedAdvice();
 
     void grow(); // collects all gifts, and spends them on the heroes
-    void collect(); // letters, and rewards of tasks and chapters
+    void collect(); // takes letters, and the rewards of tasks and chapters
     void summon();
     void equip();
     // Returns the hero who gains most by wearing the item, and his gain. At 0 or less, nobody should wear it.
@@ -100,7 +101,7 @@ private:
     void promote();
     void awaken();
     std::vector<Hero> party() const; // the highest level first
-    std::vector<Hero> spare(); // heroes outside of the party; those who are only food come first
+    std::vector<Hero> spare(); // heroes outside of the party, first those who only serve to train others
     int wornItems() const;
     void pass(double seconds);
 

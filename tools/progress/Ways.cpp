@@ -79,7 +79,7 @@ Options read(const std::vector<std::string_view>& words) {
 }
 
 // Lets a simulated player go through the story. At the stages to compare he fights once in each way, and the outcomes
-// are written to `out`. He counts as the winner everywhere, so that he gets on.
+// are written to `out`. Every battle counts as won for him, so that he reaches the next stage.
 void play(const Options& options, uint64_t seed, FILE* out) {
     DateTime::setClock(DateTime::localNow());
     const NewAccount isNew;

@@ -7,8 +7,9 @@
 
 // A note for an instrument whose sound is computed. Recorded.h has the recorded instruments.
 struct Note {
-    float frequency, length; // hertz; seconds as written, though the sound may ring on
-    float strength = 1;      // 0 to 1
+    // The frequency in hertz, and the length in seconds as written in the score. The sound may ring on longer.
+    float frequency, length;
+    float strength = 1; // 0 to 1
 };
 
 struct Instrument {

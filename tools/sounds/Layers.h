@@ -6,8 +6,8 @@
 #include "tools/sounds/Signal.h"
 
 // Layers, of which the sounds of a fight are made. Each has a name, one or more tones in hertz, and some values.
-// "900>300" changes from the first tone to the second; for= is the length in seconds, at= the time at which the layer
-// begins.
+// "900>300" changes from the first tone to the second; for= is the length in seconds, at= one or more times at which
+// the layer is played, for example at=0,0.2.
 //
 //     body 260>140 for=0.07            a tone that fades, for blows
 //     crack 900 for=0.1 wide=1         noise around a tone, which fades

@@ -26,7 +26,7 @@ void compress(Stereo& sound, bool loops) {
 // ---- Loudness ----
 
 float loudnessOf(const Stereo& sound, bool mono, bool whole) {
-    auto shelf = [] { // raises high tones, as a head does that reflects them
+    auto shelf = [] { // raises high tones, which sound louder since the listener's head reflects them
         const double k = std::tan(M_PI * 1681.974450955533 / rate), q = 0.7071752369554196;
         const double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416);
         const double a0 = 1 + k / q + k * k;
@@ -57,7 +57,8 @@ float loudnessOf(const Stereo& sound, bool mono, bool whole) {
     auto lufs = [](double mean) { return -0.691 + 10 * std::log10(std::max(mean, 1e-12)); };
     if (!whole) return static_cast<float>(lufs(*std::max_element(blocks.begin(), blocks.end())));
     double gate = -70, mean = 0;
-    for (int round = 0; round < 2; round++) { // leaves out silence, then also what is much softer than the rest
+    // The first pass leaves out silence, the second one also what is 10 dB softer than the mean.
+    for (int round = 0; round < 2; round++) {
         double sum = 0;
         int count = 0;
         for (double one : blocks)

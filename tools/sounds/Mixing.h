@@ -11,7 +11,7 @@
 void addRoom(Stereo& sound, const Stereo& sent, float seconds, bool loops);
 void compress(Stereo& sound, bool loops); // makes loud parts a little softer
 
-// Loudness by ITU-R BS.1770 in LUFS: of the whole sound, or of its loudest 0.4 seconds.
+// Returns the loudness by ITU-R BS.1770 in LUFS: of the whole sound if `whole`, otherwise of its loudest 0.4 seconds.
 float loudnessOf(const Stereo& sound, bool mono, bool whole);
 float peakOf(const Stereo& sound); // in dB
 void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole);

@@ -64,7 +64,8 @@ std::string number(uint32_t value, int bytes) {
     return text;
 }
 
-std::string variable(uint32_t value) { // a MIDI number: seven bits in each byte; the eighth says that another follows
+// Returns a number as MIDI files write it: seven bits in each byte. The eighth bit is set if another byte follows.
+std::string variable(uint32_t value) {
     std::string text(1, static_cast<char>(value & 127));
     while (value >>= 7) text.insert(text.begin(), static_cast<char>((value & 127) | 128));
     return text;
@@ -81,7 +82,7 @@ std::string midi(const Recorded& instrument, const Recorded::Voice& voice, std::
     };
     if (channel == 0) say(0, 0, 0xB0, 0, voice.bank);
     say(0, 1, 0xC0, voice.program);
-    // The pitch can be bent by up to two half tones.
+    // MIDI can bend the pitch by up to two half tones: 8192 leaves it unchanged, and 4096 more raise it by a half tone.
     const int bent = std::clamp(static_cast<int>(8192 + 4096 * 12 * std::log2(pitch)), 0, 16383);
     say(0, 2, 0xE0, bent & 127, bent >> 7);
 

@@ -5,8 +5,8 @@
 
 #include "tools/sounds/Signal.h"
 
-// Instruments that were recorded note by note, in a sound font. The program fluidsynth plays them. Both are needed only
-// to write sounds, not to build or play the game.
+// Instruments that were recorded note by note, in a sound font. The program fluidsynth plays them. Only the tool that
+// writes the sounds needs the font and fluidsynth; the game and its build don't.
 
 struct Played { // a note; times in seconds
     float begin, length;
@@ -19,7 +19,7 @@ struct Recorded {
         int bank, program; // of the sound font; bank 128 has drums
         float early = 0; // seconds by which its notes begin earlier, since they swell slowly
         float decibels = 0;
-        int key = 0; // of the drum; 0: the note's own tone
+        int key = 0; // MIDI key that selects the drum; 0: the note's own tone
     };
     std::vector<Voice> voices; // play together
     float echo; // how strongly the room echoes it, from 0 to 1

@@ -70,7 +70,7 @@ Chord chordOf(const std::string& text, float begin, float beats) { // for exampl
     const int third = lowest + (kind.starts_with("m") ? 3 : 4), fifth = lowest + 7;
     Chord chord{begin, beats, {lowest, third, fifth}, fifth, lowest};
     if (kind == "5") chord.tones = {lowest, fifth};
-    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // in place of the fifth, which is missed least
+    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // the seventh replaces the fifth, which is missed least
     if (slash != text.npos) chord.bass = toneOf(text.substr(slash + 1));
     return chord;
 }
@@ -78,8 +78,8 @@ Chord chordOf(const std::string& text, float begin, float beats) { // for exampl
 int above(int lowest, int tone) { // the lowest tone of the same name that is not below `lowest`
     return lowest + ((tone - lowest) % 12 + 12) % 12;
 }
-// Returns a note of the chord from `lowest` upwards: the lowest one if `which` is 0. After the highest one they repeat
-// an octave higher.
+// Returns a note of the chord, counted upwards from `lowest`: its lowest note if `which` is 0. After the highest note,
+// the chord repeats an octave higher.
 int chordNote(const Chord& chord, int lowest, int which) {
     std::vector<int> notes;
     for (int tone : chord.tones) notes.push_back(above(lowest, tone));
@@ -161,7 +161,9 @@ public:
         if (const Recorded* recorded = recordedNamed(instrument)) {
             if (recorded->sings) join(notes);
             Stereo played = playRecorded(*recorded, notes, pitch);
-            makeAsLoudAs(-14, played, false, false); // recordings differ much in loudness, computed sounds hardly
+            // Recordings differ much in loudness, so they are brought to the same level first. Computed sounds hardly
+            // differ.
+            makeAsLoudAs(-14, played, false, false);
             const float by = piece.has("form") ? 1 : volume;
             sound.add(0, played.left, by * std::min(1.0f, 1 - place), -1);
             sound.add(0, played.right, by * std::min(1.0f, 1 + place), 1);
@@ -220,7 +222,7 @@ std::pair<const Part&, int> partOf(const Scores& scores, const std::string& word
     return {part->second, plus == word.npos ? 0 : toInt(word.substr(plus + 1))};
 }
 
-// Plays a line in all parts of the piece's form. `text` says what it plays:
+// Plays a line in all parts of the piece's form. `text` names what the instrument plays:
 //
 //     melody -12               the melody of the part, moved by half tones
 //     chords A3                its chords, from this note upwards
@@ -271,7 +273,8 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
                     if (how[0] == "hits") {
                         play(at, 0.5f, lowest - key - higher, sign == 'X' ? 1 : 0.55f);
                     } else if (how[0] == "roots") {
-                        int bass = above(lowest, chord.bass); // an octave higher if that is nearer to the last one
+                        // The bass note is played an octave higher if that is nearer to the previous one.
+                        int bass = above(lowest, chord.bass);
                         if (bass < lowest + 3 && std::abs(bass + 12 - lastBass) < std::abs(bass - lastBass)) bass += 12;
                         if (sign == '0') lastBass = bass;
                         play(at, 1.4f, sign == '0' ? bass : above(bass - 7, chord.fifth), 1);

@@ -33,7 +33,7 @@ inline size_t samplesOf(float seconds) { return static_cast<size_t>(std::max(sec
 inline float wave(float phase) { return std::sin(phase * 2 * pi); }
 inline float fade(float time, float seconds) { return std::exp(-time / seconds); }
 
-// A filter of second order.
+// A second-order filter (biquad).
 class Filter {
 public:
     static Filter lowPass(float frequency, float q = 0.707f) { return make(frequency, q, 0); }

@@ -59,7 +59,8 @@ struct Gear : RealScreen {
         tap(*found);
         wait(2.5);
     }
-    static void lockWearAndUnlock(Object& page, Object& place) { // the chosen thing
+    // Locks the chosen item or rune, lets the hero wear it, and unlocks it in his slot `place`.
+    static void lockWearAndUnlock(Object& page, Object& place) {
         const auto caption = [&] { return seen(page, "Keep")->below<Label>()->text; };
         EXPECT_EQ(caption(), "Text_Rune_LockMenu");
         press(page, "Keep");
@@ -156,9 +157,9 @@ TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
     press(*page, "Wear");
     EXPECT_EQ(hero().itemSlot0, sword->id);
     EXPECT_EQ(attack(), promised);
-    EXPECT_EQ(promised, UtilFunctions::GetMoneyUnit(hero().STAT()->ATK)); // as battles count it
+    EXPECT_EQ(promised, UtilFunctions::GetMoneyUnit(hero().STAT()->ATK)); // the value that battles use
 
-    // Another sword would destroy the one that the hero wears. That one is locked, so it has to stay.
+    // Wearing another sword would destroy the worn one. The worn sword is locked, so the hero keeps it.
     tap(tab->equippedSlots[0]->object());
     press(*page, "Keep");
     EXPECT_TRUE(sword->is_lock);
@@ -181,7 +182,7 @@ TEST_F(EquipmentTab, TellsFewValuesToTheOwnerOfFewItems) {
     const auto necklace = add(ITEM_TYPE::NECKLACE, 1);
     necklace->main_stat = ITEM_STAT::CriRate;
     choose(necklace);
-    EXPECT_TRUE(seen(*page, "CRITICAL")); // the chosen necklace improves it
+    EXPECT_TRUE(seen(*page, "CRITICAL")); // shown, since the chosen necklace improves it
     for (int i = 0; i < 12; i++) add(ITEM_TYPE::SWORD, 1);
     wait(0.1);
     EXPECT_TRUE(seen(*page, "ACCURACY"));
@@ -385,8 +386,8 @@ TEST_F(EquipmentTab, LeadsBackToTheItemsAfterTheLastStone) {
     EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
 }
 
-// While the list shows stones, the card of a worn item stays open. "Improve" needs the items as materials, so they
-// replace the stones; "TakeOff" leaves the stones there.
+// While the list shows stones, the card of a worn item stays open. "Improve" needs items as materials, so the list then
+// shows items; after "TakeOff" it still shows stones.
 TEST_F(EquipmentTab, ShowsTheListThatAButtonNeeds) {
     const auto sword = add(ITEM_TYPE::SWORD, 1);
     device.run(player.items().EquipItemTo(hero().id, sword->id, sword->SLOT_IDX()));
@@ -423,7 +424,7 @@ TEST_F(EquipmentTab, TheBackKeyClosesWhatLiesOnTop) {
         ASSERT_TRUE(seen(*page, opened));
         pressBackKey();
         EXPECT_FALSE(seen(*page, opened)) << opened;
-        wait(1.5); // after a press, the back key pauses for a second
+        wait(1.5); // after a press, the back key is ignored for a second
     }
     EXPECT_TRUE(page->isActive());
 }

@@ -135,7 +135,7 @@ TEST_F(Rewards, AreListedInAPopup) {
     popup.Initialize(10, 5);
     EXPECT_TRUE(popup.topLabel_warning->object().isShown());
 
-    Ref<Object> kept = popup.object(); // stays hidden for the next guild points
+    Ref<Object> kept = popup.object(); // with guild points, closing only hides the pop-up
     tap(*kept->find("Ok"));
     ASSERT_TRUE(kept);
     EXPECT_FALSE(kept->isShown());
