@@ -96,15 +96,15 @@ public:
             full += static_cast<float>(hero->characterInfo->HPMaximum);
             outcome.weakest = std::clamp(hero->HPRate(), 0.0f, outcome.weakest);
             outcome.dead += hero->IsDead();
-            const auto place = static_cast<size_t>(hero->characterInfo->PLACE_INDEX);
-            if (place >= halves.size()) continue;
-            if (!losses[place]) hero->AddModifier(losses[place] = make<Losses>());
-            announced += losses[place]->announced;
-            other += losses[place]->other;
+            const auto position = static_cast<size_t>(hero->characterInfo->PLACE_INDEX);
+            if (position >= lastHalves.size()) continue;
+            if (!losses[position]) hero->AddModifier(losses[position] = make<Losses>());
+            announced += losses[position]->announced;
+            other += losses[position]->other;
             heroes++;
-            if (const auto death = halves[place].Watch(*hero)) outcome.deaths[place] = *death;
+            if (const auto death = lastHalves[position].Watch(*hero)) outcome.deaths[position] = *death;
             const float rate = clamp01(hero->HPRate());
-            outcome.strongestHit = std::max(outcome.strongestHit, std::exchange(rates[place], rate) - rate);
+            outcome.strongestHit = std::max(outcome.strongestHit, std::exchange(rates[position], rate) - rate);
         }
         if (outcome.healsOne == 0) MeasureHeals();
         CountTricks();
@@ -174,7 +174,7 @@ private:
     // Battle times at which the boss arrived (-1: no boss yet), and began the last announced skill that has struck.
     float bossSince = -1, bossActedAt = 0;
     std::map<const Debut*, Debut::State> known;
-    std::array<LastHalf, 5> halves; // by the hero's position
+    std::array<LastHalf, 5> lastHalves; // by the hero's position
     std::array<Shared<Losses>, 5> losses;
     std::array<float, 5> rates{}; // health in the previous step, from 0 to 1
 };
@@ -187,14 +187,14 @@ static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage
     Tutorial::isInTutorials = [isLesson = stage.id < firstToLose] { return isLesson; };
     ground.screen->play = std::ref(watcher);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), way == Way::Auto);
-    for (int place = 0; auto& member : party) {
+    for (int position = 0; auto& member : party) {
         auto hero = make<CharacterInformation>(*member);
-        hero->id = place + 1;
+        hero->id = position + 1;
         hero->ITEMS = outfit.items;
         hero->RUNES = outfit.runes;
         ground.loadHero(*hero);
-        EnterStageScript::BuildHero(ground.entry.LoadedPrefabs, hero, place == 0, place, 0);
-        place++;
+        EnterStageScript::BuildHero(ground.entry.LoadedPrefabs, hero, position == 0, position, 0);
+        position++;
     }
     for (auto& opponent : opponents) ground.oppose(opponent);
     watcher.outcome.seconds = opponents.empty() ? ground.runStage(longest) : ground.run(ground.begin(), longest, 30);

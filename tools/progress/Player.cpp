@@ -42,7 +42,7 @@ namespace game {
 constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10105}; // stages; the lessons are training, summons and equipment
 constexpr int firstFastStage = 10105; // from this stage on, battles run at 1.5 times the normal speed
-constexpr int mostTries = 12;
+constexpr int maxTries = 12;
 // After this many defeats in a row he fights like Way::Acts: the advice after a defeat names the danger and what helps.
 constexpr int defeatsUntilHeActs = 1;
 constexpr int hoursAway = 3; // how long he stays away when he has too few keys
@@ -77,7 +77,7 @@ void Player::playNextStage() {
     arrive(stage);
     if (fightStage(stage)) lostInARow = 0;
     else if (++lostInARow % 2 == 0) fightStage(easierThan(stage, lostInARow / 2));
-    if (stages[stage.id].tries >= mostTries) totals.stuckAt = stage.id;
+    if (stages[stage.id].tries >= maxTries) totals.stuckAt = stage.id;
 }
 
 // ---- Stages ----
@@ -390,11 +390,11 @@ void Player::collect() {
 }
 
 void Player::summon() {
-    const std::pair<SUMMON_TYPE, Cost> ways[] = {{SUMMON_TYPE::NORMAL_SCROLL, {REWARD_TYPE::NORMAL_SCROLL, 1}},
-                                                 {SUMMON_TYPE::RARE_SCROLL, {REWARD_TYPE::RARE_SCROLL, 1}},
-                                                 {SUMMON_TYPE::CRYSTAL_SCROLL,
-                                                  {REWARD_TYPE::CASH, Constants::SUMMON_CASH_COST}}};
-    for (auto& [type, price] : ways)
+    const std::pair<SUMMON_TYPE, Cost> prices[] = {{SUMMON_TYPE::NORMAL_SCROLL, {REWARD_TYPE::NORMAL_SCROLL, 1}},
+                                                   {SUMMON_TYPE::RARE_SCROLL, {REWARD_TYPE::RARE_SCROLL, 1}},
+                                                   {SUMMON_TYPE::CRYSTAL_SCROLL,
+                                                    {REWARD_TYPE::CASH, Constants::SUMMON_CASH_COST}}};
+    for (auto& [type, price] : prices)
         for (int& missed = missedInvitations[type]; !user.HasHeroFull();) {
             if (!canPay(user, {{price.currency, price.amount * (missed + 1)}})) break;
             if (!notices(Gift::Invitation, ++lastInvitation)) {
@@ -497,10 +497,10 @@ void Player::visitPeddler() {
     const int reserve =
         (*std::ranges::min_element(members, {}, [](auto& hero) { return hero->PROMOTE_COST(); }))->PROMOTE_COST();
     const int before = user.userinfo->gold;
-    const auto [until, places] = device.ask(user.shop().GetShopPackageList({}));
-    for (auto& place : *places) {
-        const ShopPackageInformation& goods = *place->package;
-        if (place->status != PACKAGE_STATUS_TYPE::DISPLAY || goods.price_type != PACKAGE_PRICE_TYPE::GOLD ||
+    const auto [until, slots] = device.ask(user.shop().GetShopPackageList({}));
+    for (auto& slot : *slots) {
+        const ShopPackageInformation& goods = *slot->package;
+        if (slot->status != PACKAGE_STATUS_TYPE::DISPLAY || goods.price_type != PACKAGE_PRICE_TYPE::GOLD ||
             goods.price > user.userinfo->gold - reserve || !notices(Gift::Goods, ++lastGoods))
             continue;
         const bool isUseful = goods.type == REWARD_TYPE::RUNE
@@ -508,7 +508,7 @@ void Player::visitPeddler() {
                               : goods.type == REWARD_TYPE::ITEM ? bestWearer(*ToItemInfo(*goods.info)).first > 0
                                                                 : goods.type == REWARD_TYPE::RARE_SCROLL;
         if (!isUseful || !pay(user, {{REWARD_TYPE::GOLD, goods.price}})) continue;
-        device.run(user.shop().BuyShopItem(place->package_index));
+        device.run(user.shop().BuyShopItem(slot->package_index));
         if (goods.type == REWARD_TYPE::ITEM) noticed[{Gift::Item, std::prev(user.newItemInfo->end())->first}] = true;
         if (goods.type == REWARD_TYPE::RUNE) noticed[{Gift::Rune, std::prev(user.runeInfo->end())->first}] = true;
     }

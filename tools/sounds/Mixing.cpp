@@ -58,7 +58,7 @@ float loudnessOf(const Stereo& sound, bool mono, bool whole) {
     if (!whole) return static_cast<float>(lufs(*std::max_element(blocks.begin(), blocks.end())));
     double gate = -70, mean = 0;
     // The first pass leaves out silence, the second one also what is 10 dB softer than the mean.
-    for (int round = 0; round < 2; round++) {
+    for (int pass = 0; pass < 2; pass++) {
         double sum = 0;
         int count = 0;
         for (double one : blocks)
@@ -100,7 +100,7 @@ void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole) {
 }
 
 void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole, float highestPeak) {
-    for (int round = 0; round < 8; round++) { // turning down the peaks makes the sound softer again, less each time
+    for (int pass = 0; pass < 8; pass++) { // turning down the peaks makes the sound softer again, less each time
         makeAsLoudAs(wanted, sound, mono, whole);
         limit(sound, std::pow(10.0f, highestPeak / 20));
     }

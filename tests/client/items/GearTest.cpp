@@ -59,14 +59,14 @@ struct Gear : RealScreen {
         tap(*found);
         wait(2.5);
     }
-    // Locks the chosen item or rune, lets the hero wear it, and unlocks it in his slot `place`.
-    static void lockWearAndUnlock(Object& page, Object& place) {
+    // Locks the chosen item or rune, lets the hero wear it, and unlocks it in his slot `wornSlot`.
+    static void lockWearAndUnlock(Object& page, Object& wornSlot) {
         const auto caption = [&] { return seen(page, "Keep")->below<Label>()->text; };
         EXPECT_EQ(caption(), "Text_Rune_LockMenu");
         press(page, "Keep");
         EXPECT_EQ(caption(), "Text_Rune_UnlockMenu");
         press(page, "Wear");
-        tap(place);
+        tap(wornSlot);
         EXPECT_EQ(caption(), "Text_Rune_UnlockMenu");
         press(page, "Keep");
         EXPECT_EQ(caption(), "Text_Rune_LockMenu");
