@@ -28,7 +28,7 @@ public:
     Ref<SoundClip> BounceSound;
 
     void SetTarget(HitInfo hit);
-    void SetTarget(Vector3 point); // the bomb hurts nobody: the skill itself acts where it explodes
+    void SetTarget(Vector3 point); // the bomb hurts nobody; the skill acts where the bomb explodes
     void SetTarget(const HitInfo& hit, Vector3 point);
     void SetNotify(Object* handler); // this object gets "NotifyImpactProjectile" when the bomb explodes
 

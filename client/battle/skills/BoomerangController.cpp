@@ -21,8 +21,9 @@ Vector3 BoomerangController::WayTo(Vector3 from, Vector3 place) const {
     to.y = 0;
     const float far = std::min(to.length() / TargetDistance, 1.0f);
     if (far == 0) return {};
-    // At the angle a of the path, from 0 to pi, the distance from the start is sin a * sqrt(1 + k cos² a), as a share
-    // of TargetDistance. The path is then 2 * swing * cos a metres to the right for each metre ahead.
+    // The path, in shares of TargetDistance, with an angle a from 0 to pi: sin a ahead, and swing * sin 2a to the right
+    // (see onFrame). So its distance from the start is sin a * sqrt(1 + k cos² a), which has to be `far`. The path is
+    // then 2 * swing * cos a metres to the right for each metre ahead.
     constexpr float k = 4 * swing * swing;
     const float sinSquared = ((1 + k) - std::sqrt((1 + k) * (1 + k) - 4 * k * far * far)) / (2 * k);
     const float right = 2 * swing * std::sqrt(std::max(0.0f, 1 - sinSquared));
@@ -59,7 +60,7 @@ void BoomerangController::onFrame() {
     const float share = CurrentDist / TargetDistance, angle = share * std::numbers::pi_v<float>;
     const auto out = static_cast<float>(sine(angle)), right = static_cast<float>(sine(2 * angle)) * swing;
     const Vector3 ahead = transform().forward() * out;
-    const Vector3 aside = transform().right() * right; // negative on the way back: to the left
+    const Vector3 aside = transform().right() * right; // on the way back, `right` is negative: the path bends left
     transform().setPosition(startPos + (ahead + aside) * TargetDistance);
     if (share >= 1 || (bDurationMode && (Duration -= frameTime()) < 0)) isDeaded = true;
 }
@@ -67,7 +68,7 @@ void BoomerangController::onFrame() {
 void BoomerangController::onContactEnter(Collider& other) {
     Object& touched = other.ownerObject();
     if (isDeaded || touched.tag() != enemies) return;
-    hitInfo.Victim = unitOf(&touched); // the skill's statuses go to the touched unit, not to the one aimed at
+    hitInfo.Victim = unitOf(&touched); // so that the skill's statuses go to the touched unit, not to the target
     if (!HealMode) touched.send("OnHit", hitInfo, Receiver::Required);
     else if (hitInfo.Victim)
         touched.send("OnHeal", hitInfo.Report(hitInfo.Damage, EffectType::None), Receiver::Required);

@@ -7,7 +7,7 @@ namespace game {
 
 class ParticleTerminator;
 
-// A thrown boomerang: flies ahead, turns back, and hits each enemy every time that it passes. Skills send it
+// A thrown boomerang: flies ahead, turns back, and hits an enemy each time that it touches him. Skills send it
 // "SetTarget", like a ProjectileController.
 class BoomerangController : public Component {
 public:

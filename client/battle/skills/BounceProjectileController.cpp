@@ -79,7 +79,7 @@ void BounceProjectileController::Vanish() {
     else object().destroy();
 }
 
-// A shot that has ended drifts on while its effect fades.
+// Moves the shot by one frame, even after it has ended: it drifts on while its effect fades.
 void BounceProjectileController::Fly() {
     transform().setPosition(transform().position() + lastDir * (Speed * frameTime()));
     if (isDeaded) return;

@@ -15,7 +15,7 @@ public:
     float Speed = 7, MaxSpeed = 15;
     float HitIncreaseSpeed = 0; // added to Speed by each hit
     float NextTargetDelay = 0;  // seconds that the shot stays at a unit
-    int MaxHitCount = 2;        // the shot ends after so many hits
+    int MaxHitCount = 2;        // number of hits after which the shot ends
     bool HealMode = false;
     bool bDurationMode = false; // the shot also ends after Duration seconds
     float Duration = 5;

@@ -6,7 +6,8 @@ namespace game {
 
 class Skill_ChainEnemyContinue;
 
-// A shot that asks its skill for more targets when its list is spent. After MaxHitCount hits it flies away.
+// A shot that gets new targets from its skill after the last one of its list. It flies away after MaxHitCount hits, or
+// after the next hit if only one unit is left.
 class BounceProjectile_Continue : public BounceProjectileController {
 public:
     bool TeamProjectile = false; // launched by a Skill_ChainTeamContinue
@@ -19,13 +20,13 @@ public:
 
 private:
     Skill_ChainEnemyContinue* Launcher() const;
-    void Follow(); // moves after the unit that the shot has just hit
+    void Follow(); // while the shot waits, moves it after the unit that it has just hit
     void Choose();
     void Leave(); // makes the skill forget this shot
     void OnTimeOver() override { Leave(); }
 
     int allCount = 0;        // hits so far, on all lists of targets
-    int projectileIndex = 0; // the shot's key in the skill
+    int projectileIndex = 0; // key of this shot in the skill's dicProjectile
     bool isOut = false;      // all hits are made, and the shot flies away
     Vector3 targetLandPos;
     Ref<Object> targetObj; // the target chosen last

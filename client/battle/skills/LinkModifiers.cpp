@@ -31,7 +31,8 @@ static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to,
     HitInfo own(attacker, victim, damage);
     own.FixedDamage = fixedDamage;
     own.exInfo = hit.exInfo;
-    // Only blows on the reflecting unit itself come back: the tutorial tells players to strike the others instead.
+    // A shared hit isn't reflected, only a direct hit on the reflecting unit: the tutorial tells players to strike the
+    // other units instead.
     if (reflectsDamage(*to)) own.exInfo |= HitInfo::InvaildReflection;
     own.ExtraParam = mark;
     own.bUseHitEffect = false;

@@ -18,7 +18,8 @@ public:
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
 
 protected:
-    static constexpr int mark = -1, targetMark = -2; // ExtraParam of shared hits; no skill has these numbers
+    // ExtraParam usually holds the ID of the hit's skill. Shared hits have one of these two values instead.
+    static constexpr int mark = -1, targetMark = -2;
     bool Passes(const HitInfo& hit) const; // the link leaves this hit as it is
 };
 

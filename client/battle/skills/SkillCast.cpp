@@ -1,4 +1,4 @@
-// One cast of a skill: the request, the target, the walk to it and the action.
+// One cast of a skill: the order, the choice of a target, the walk to the target, and the action.
 #include <algorithm>
 #include <utility>
 
@@ -31,7 +31,7 @@
 
 namespace game {
 
-// ---- The request ----
+// ---- The order ----
 
 Skill::CastAnswer Skill::DoSkill(bool automatic) {
     using enum CastAnswer;
@@ -143,7 +143,8 @@ bool Skill::AutoSelect() {
     return target != nullptr;
 }
 
-// Removes the units that the skill can't reach, and from heals also summoned allies while there are others.
+// Removes the units that the skill can't reach. From heals, also removes summoned allies as long as other units are
+// left.
 static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeUnreadyTeam) {
     const bool heals =
         skill.Target() == Skill::TargetType::Team && (skill.IsKind("Skill_Heal") || skill.IsKind("Skill_GlobalTeam"));
@@ -218,7 +219,7 @@ Routine Skill::SkillMove() {
     const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
-    // A status that began after the request can stop the skill, whose gauge then stays full.
+    // A status that began after the order can stop the skill, whose gauge then stays full.
     const auto isStopped = [this] {
         return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target)) ||
                (castByAuto && leadsAstray(*this));
@@ -354,22 +355,23 @@ static void returnIfInVain(Skill& skill) {
     PlayerController& hero = *skill.owner;
     if (skill.castByAuto || !isLed(hero) || !hasVanished(skill) || strikesOthers(skill)) return;
     skill.ForceMaxSkillCost();
-    const bool strikesHere = markedPlaceOf(hero).has_value(); // too late to stop the blow: the hero has to step aside
+    // If the hero stands on a marked place, it is too late to stop the strike there. So he asks the player to move him.
+    const bool strikesHere = markedPlaceOf(hero).has_value();
     UnitWords::say(hero,
                    strikesHere ? localized("Text_Battle_Jumped") : localized("Text_Battle_Vanished", skill.GetName()));
 }
 
-// Called at each blow of an animation, for all skills of the unit: only the one that is being cast acts. Derived
-// classes call this function first.
+// Called at each event OnSkillAttack of an animation, for all skills of the unit: only the one that is being cast acts.
+// Derived classes call this function first.
 void Skill::OnSkillAttack(int) {
     if (inSkillAction) {
         if (!std::exchange(hasStruck, true)) returnIfInVain(*this);
-        Waiting = false; // the player has used the skill that he held back
+        Waiting = false; // the skill that the player has saved for later is used now
     }
     EndCinematic();
 }
 
-// Ends the slow motion, at the first blow or when the cast is cancelled before.
+// Ends the slow motion, at the first OnSkillAttack or when the cast is cancelled before.
 void Skill::EndCinematic() {
     Battle* director = battle();
     if (!UseCinematicSlomo || !director) return;

@@ -27,8 +27,8 @@ float Skill::WaitsForUse() const {
     constexpr float unhurt = 0.75f; // share of the health from which a hero doesn't need heals
     constexpr float moment = 3; // seconds until the next try
     if (!owner) return 0;
-    // In the story, heroes strike the other monsters while one reflects damage. That is useless if it is alone, or
-    // can't get buffs.
+    // In story mode, heroes strike the other monsters while one reflects damage. So the skill is useless if its caster
+    // is alone, or can't get buffs.
     if (Status1_Type == EffectType::DamageReflection && isStoryFight())
         return owner->Has(EffectType::NotAdd) || isAlone(*owner) ? untilUseful : 0;
     const StatusKind& kind = StatusKind::Of(worstEffect(*this));

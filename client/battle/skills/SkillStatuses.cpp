@@ -246,7 +246,7 @@ bool Skill::MeetsCondition(PlayerController& unit) const {
                        return StatusEffectManager::IsBuff(entry.type);
                    });
         case AddStatusWhenType::Unconditional: return true;
-        default: return false; // these events set readyAddStatusCondition themselves
+        default: return false; // the other conditions are events, whose handlers set readyAddStatusCondition
     }
 }
 
@@ -258,7 +258,8 @@ void Skill::UpdateAddStatusCondition(PlayerController& unit, eSkillType type) {
 
 // ---- The extra effect ----
 
-// Whether the extra effect may act on this unit. An unconditional one moves the statuses of each unit once in a cast.
+// Whether the extra effect may act on this unit. An unconditional extra effect moves the statuses of each unit only
+// once in a cast.
 bool Skill::IsOpenFor(const PlayerController& unit) const {
     if (AddStatusWhen != AddStatusWhenType::Unconditional) return true;
     if (std::ranges::find(applyTarget_Hash, unit.id()) != applyTarget_Hash.end()) return false;

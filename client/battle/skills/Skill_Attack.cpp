@@ -32,7 +32,7 @@ void Skill_Attack::OnSkillAttack(int impact) {
     }
 }
 
-// The effect Aggro reaches only the caster's side: it makes enemies turn to the unit that gets it.
+// Lets only the caster's side get the effect Aggro, since it makes enemies turn to the unit that gets it.
 bool Skill_Attack::FilterAllowApply(PlayerController& unit, EffectType type, bool& result) {
     if (type != EffectType::Aggro) return false;
     result = unit.object().tag() == owner->MemberTag();

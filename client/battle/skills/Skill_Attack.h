@@ -4,20 +4,20 @@
 
 namespace game {
 
-// Strikes up to TargetCount enemies in its area at each blow of its animation, the event OnSkillAttack.
+// Strikes up to TargetCount enemies in its area each time that its animation sends the event OnSkillAttack.
 class Skill_Attack : public Skill {
 public:
-    float DamagePower = 1; // factor for the strength of the push
+    float DamagePower = 1; // factor for the knockback
     eForceDirection forceDirection{};
     int fixedDamage = 0;
 
     void DoSkillState() override;
     void OnSkillAttack(int impact) override;
     bool FilterAllowApply(PlayerController& unit, EffectType type, bool& result) override;
-    void OnSkillAggro(Object* enemy); // called when this enemy taunts the caster, and becomes the target
+    void OnSkillAggro(Object* enemy); // called when this enemy taunts the caster: the skill then aims at the enemy
 
 private:
-    int attackCount = 0; // blows of this cast so far
+    int attackCount = 0; // events OnSkillAttack of this cast so far
 };
 
 } // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Strikes every enemy that touches atkCollider, from the first blow of the animation until its end.
+// Strikes every enemy that touches atkCollider, from the first OnSkillAttack of the animation until its end.
 class Skill_AttackCollider : public Skill {
 public:
     float DamagePower = 1;

@@ -7,10 +7,10 @@ namespace game {
 // The caster disappears, and strikes one enemy after the other, or the same one again if there is no other.
 class Skill_AttackHide : public Skill {
 public:
-    float DamagePower = 1; // factor for the strength of the push
+    float DamagePower = 1; // factor for the knockback
     std::string AnimName_End;
     int AttackCount = 5;
-    float AttackWakeTime = 0.1f; // seconds from the first blow of the animation until the caster disappears
+    float AttackWakeTime = 0.1f; // seconds from the first OnSkillAttack until the caster disappears
     float AttackInterval = 0.2f;
     Ref<Object> AttackEffect; // template, shown at each victim
 
@@ -26,7 +26,7 @@ private:
     PlayerController* Next(const PlayerController* last);
     void Strike(PlayerController& unit);
 
-    bool bReadyMotion = false; // the first blow has come, or the cast was cancelled
+    bool bReadyMotion = false; // OnSkillAttack has come, or the cast was cancelled
     Ref<Object> impactEffect;
 };
 

@@ -40,7 +40,8 @@ void Skill_Brew::EndBrewing() {
 
 void Skill_Brew::OnSkillCancel() {
     const bool isSpoilt = IsBrewing() && !owner->IsDead();
-    EndBrewing(); // before Spill, which can make an ally spill his own brew onto this caster
+    // First, since Spill() can make an ally spill his own brew onto this caster, which must not spill this brew again.
+    EndBrewing();
     if (isSpoilt) Spill();
     Skill_AddStatus::OnSkillCancel();
 }
@@ -59,8 +60,8 @@ void Skill_Brew::Spill() {
     });
 }
 
-// When players see this trick for the first time, heroes who already fight the caster don't spoil it by chance: only an
-// order given since the brewing began counts.
+// Whether a hit by this hero spoils the brew. The first time that the player sees this trick, heroes who already fight
+// the caster must not spoil it by chance. So only an order given since the brewing began counts then.
 bool Skill_Brew::YieldsTo(const PlayerController& hero) const {
     return wasSentTo(hero, *owner) && (!showsNewTrick(*owner) || wasSentSince(hero, readyAt - BrewTime));
 }

@@ -5,14 +5,14 @@
 namespace game {
 
 // Prepares ("brews") its statuses for BrewTime seconds, which everybody can see. Whatever stops casts spoils the brew,
-// and so does a blow by a hero whom the player has sent to the caster.
+// and so does a hit by a hero whom the player has sent to attack the caster.
 class Skill_Brew : public Skill_AddStatus {
 public:
     float BrewTime = 5; // seconds
-    float SpoiltTime = 3; // seconds for which a blow that spoils the brew stuns the caster
-    float Backfires = 0; // metres: a spoilt brew reaches allies within this distance; 0: nobody
+    float SpoiltTime = 3; // seconds for which a hero's hit that spoils the brew stuns the caster
+    float Backfires = 0; // metres: allies within this distance get the first status of a spoilt brew; 0: nobody
     std::string AnimName_Brew; // animation while the caster brews
-    std::string WordsSpilt; // text key: what an ally says whom the spoilt brew reaches
+    std::string WordsSpilt; // text key: speech bubble of an ally whom the spoilt brew reaches
     Ref<Object> BrewEffect, SpillEffect; // templates: shown while the caster brews, and when the brew is spoilt
 
     bool IsBrewed() const override { return true; }

@@ -7,11 +7,12 @@ namespace game {
 
 class BounceProjectile_Continue;
 
-// A Skill_ChainEnemy whose shots get new targets when their list is spent, until they have made ChainCount hits.
+// A Skill_ChainEnemy whose shots get new targets after the last one of their list, until each has made ChainCount hits
+// or finds only one unit.
 class Skill_ChainEnemyContinue : public Skill_ChainEnemy {
 public:
-    void SetFindTarget(int key, Object* last); // gives the shot new targets, with the unit hit last at the end
-    void DeleteProjectileDic(int key);         // forgets the shot
+    void SetFindTarget(int key, Object* last); // gives the shot new targets; its last victim (`last`) comes at the end
+    void DeleteProjectileDic(int key); // forgets the shot
     bool Launched(int key, const BounceProjectile_Continue& shot) const;
     void DeleteHero_EndSkill() override;
     void onDestroyed() override { DeleteHero_EndSkill(); }

@@ -4,8 +4,9 @@
 
 namespace game {
 
-// Marks and strikes the place where most enemies stand, Places times, and looks for it anew each time. Stopping the
-// caster doesn't end the strikes, so heroes have to keep moving. A caster who has hit nobody lies dazed.
+// Strikes Places times. Each time, it marks the place where most enemies stand at that moment, and strikes it
+// GlobalWake seconds later. Stopping the caster doesn't end the strikes, so heroes have to keep moving. A caster who
+// has hit nobody lies dazed afterwards.
 class Skill_Chase : public Skill_MarksFirst {
 public:
     int Places = 3;

@@ -46,7 +46,7 @@ bool Skill_Flop::KeepsAllWaiting() const {
 }
 
 void Skill_Flop::ComeDown() {
-    constexpr float hurry = 3; // each second of waiting brings the landing forward by so many seconds
+    constexpr float hurry = 3; // seconds by which each second of waiting brings the landing forward
     AttackInfo& blow = AttackInfos.front();
     if (!IsLanding() && KeepsAllWaiting())
         blow.StartTime = std::max(blow.StartTime - hurry * stepLength(), battleTime() + fall);

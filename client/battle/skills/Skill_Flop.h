@@ -5,10 +5,11 @@
 namespace game {
 
 // The caster jumps out of sight, and lands where its target stood. A skill that stops casts can prevent the jump, which
-// waits while such a skill is on its way. A caster who lands beside everybody lies dazed; some jump again first.
+// waits while such a skill is on its way. If the landing hits nobody, the caster jumps again (see LastJumps), and
+// finally lies dazed.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
-    int LastJumps = 1; // jumps in a row, until one hits somebody; a boss jumps on only when IsCornered()
+    int LastJumps = 1; // maximum jumps in a row, until one hits somebody; a boss jumps again only if IsCornered()
     float LastWake = 3; // seconds from the mark of a further jump until the landing
     Ref<Object> FallingFigure; // template: the caster, seen falling onto the marked place
 
@@ -16,7 +17,7 @@ public:
         CanBeSpoilt = true;
         DazedTime = 4;
     }
-    bool WaitsInSight() const override; // the jump waits for a skill that can stop it
+    bool WaitsInSight() const override; // true while the jump waits for a skill that can stop it
     bool IsAboutToJump() const override;
     bool IsLanding() const; // the falling figure is visible, but nobody can strike the caster yet
     Routine SkillAction() override;

@@ -5,7 +5,7 @@
 namespace game {
 
 // Strikes the place of its target again and again. Without Interaction, it strikes the caster's place. With a
-// Projectile, the strikes begin where that lands.
+// Projectile, it strikes the place where the projectile lands.
 class Skill_GlobalEnemy : public Skill_Strikes {
 public:
     std::string AnimName_Loop;
@@ -32,7 +32,8 @@ private:
         AttackInfo info;
     };
     std::vector<Flight> PendingInfos;
-    Vector3 targetPos; // hits push towards this place or away from it, if forceDirection says so
+    // Hits push towards this place if forceDirection is Point_InSide, and away from it if it is Point_OutSide.
+    Vector3 targetPos;
 };
 
 } // namespace game

@@ -51,7 +51,8 @@ void Skill_Heal::OnSkillAttack(int impact) {
         AddSkillEffects(*unit);
         AddStatusEffects(*unit);
         PostApplyAddStatus(*unit);
-        // Some skills only give statuses. A heal of 0 would hurt a cursed ally, and show "+0" over the others.
+        // Skills that only give statuses leave out the heal of 0: it would show "+0", and a curse would turn it into a
+        // hit.
         if (AmountBase != AmountBaseType::None)
             Heal(*unit, roundToInt(GetAmount(unit.get())), AmountBase == AmountBaseType::AttackPoint);
         ShowHitEffect(*unit, impact);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Heals allies and gives them statuses. AutoSelect() aims at the ally who needs it most.
+// Heals allies and gives them statuses. AutoSelect() aims at the ally who needs the heal most.
 class Skill_Heal : public Skill {
 public:
     TargetType Target() const override { return TargetType::Team; }

@@ -8,7 +8,7 @@ namespace game {
 class Skill_HideGlobalEnemy : public Skill_Strikes {
 public:
     std::string AnimName_Ready;  // animation before the caster disappears
-    int GlobalSpawnCount = 1;    // series that each blow of the animation begins
+    int GlobalSpawnCount = 1;    // series of strikes that begin at each OnSkillAttack
     float GlobalSpawnDelay = 1;  // seconds between the starts of two series
 
     bool AutoSelect() override { return true; } // needs no target

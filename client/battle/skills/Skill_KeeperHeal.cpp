@@ -15,7 +15,7 @@ Routine Skill_KeeperHeal::SkillAction() {
     startSkillAttack = false;
     co_await BeginAction();
     if (AnimName.empty()) co_await EndAction();
-    while (!startSkillAttack && inSkillAction) co_await nextFrame(); // a cancelled cast never heals
+    while (!startSkillAttack && inSkillAction) co_await nextFrame(); // the cast can be cancelled before it heals
     if (startSkillAttack) co_await owner->WaitForAISeconds(Status1_Duration);
     FadeTo(AnimName_End);
     co_await WaitForIdle();

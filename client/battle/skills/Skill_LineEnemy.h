@@ -8,7 +8,7 @@ namespace game {
 class Skill_LineEnemy : public Skill {
 public:
     std::string AnimName_End;
-    float LineWakeTime = 0.1f; // seconds from the blow of the animation to the first strike
+    float LineWakeTime = 0.1f; // seconds from OnSkillAttack to the first strike
     float LineInterval = 0.1f;
     float LineDuration = 10;
     Ref<Object> LineEffectBone; // where the beam begins; null: at the unit's projectileBone

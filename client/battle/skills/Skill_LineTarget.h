@@ -4,12 +4,12 @@
 
 namespace game {
 
-// A beam on an ally or an enemy. One with the status Stone goes to an enemy, chosen by job.
+// A beam on an ally or an enemy. A beam that gives the status Stone goes to an enemy, chosen by job.
 class Skill_LineTarget : public Skill_LineEnemy {
 public:
     TargetType Target() const override { return TargetType::All; }
     bool AutoSelect() override;
-    bool AutoSelect_Stone(); // returns false without the status Stone, or without an enemy
+    bool AutoSelect_Stone(); // returns false if the skill doesn't give the status Stone, or finds no enemy
 
 protected:
     void ReachUnits() override {

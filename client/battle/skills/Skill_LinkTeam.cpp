@@ -13,8 +13,8 @@
 
 namespace game {
 
-// Whether the unit stays untied. A unit that heroes should strike first has to feel their blows itself, and a tie must
-// not wake sleepers.
+// Whether the unit is left out of a link that passes all damage to one unit. A unit that heroes should strike first has
+// to take their hits itself, and a link must not wake sleeping units.
 static bool staysFree(const PlayerController* unit) {
     if (unit->object().component<LeftAlone>()) return true;
     return std::ranges::any_of(UnitSign::Of(*unit),

@@ -32,7 +32,7 @@ public:
     void ClearEffects();
     void OnDead() { ClearEffects(); }
     void ShowShared(PlayerController& struck, PlayerController& to) const; // shows that `to` takes the damage
-    const PlayerController* TakesAll() const; // the unit that takes all blows on the others; null: none does
+    const PlayerController* TakesAll() const; // the unit that takes the damage of hits on all linked units, or null
     const std::vector<TargetInfo>& LinkedInfos() const { return linkInfos; } // in the order of linking
 
 protected:

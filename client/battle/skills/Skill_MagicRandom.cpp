@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Chooses like AimedTarget(), but a skill that strikes only enemies may stay with a summoned one.
+// Chooses like AimedTarget(), but a skill that strikes only enemies may keep a summoned unit as its target.
 bool Skill_MagicRandom::AutoSelect() {
     if (Interaction != InteractionType::Character) return true;
     PlayerController* unit = KnownTarget();

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Marks its places as soon as the action begins, not at a blow of the animation. It can begin at any distance from the
-// enemies.
+// Base of skills that mark their places as soon as the action begins, not at the animation's event OnSkillAttack. They
+// can begin at any distance from the enemies.
 class Skill_MarksFirst : public Skill_GlobalEnemy {
 public:
     bool AutoSelect() override;

@@ -8,7 +8,7 @@ namespace game {
 class Skill_Projectile : public Skill {
 public:
     int ProjectileCount = 1; // shots at each target
-    float DamagePower = 1;   // factor for the strength of the push
+    float DamagePower = 1;   // factor for the knockback
     Ref<Object> Projectile;  // template
     Ref<Object> ShootBone;   // where shots start; null: the unit's projectileBone
 
@@ -24,13 +24,13 @@ public:
     void OnSkillAggro(Object* enemy);
 
 protected:
-    virtual void ReachCaster(); // gives the caster the statuses, at the first blow of a cast
+    virtual void ReachCaster(); // gives the caster the statuses, at the first OnSkillAttack of a cast
     virtual void ShootAt(PlayerController& unit);
     Object& Shoot() const { return Launch(*Projectile, ProjectileBone()); }
     Object& Shoot(const HitInfo& hit) const;
     HitInfo MakeShotInfo(PlayerController& unit); // the hit that a shot at this unit carries
 
-    int attackCount = 0; // blows of this cast so far
+    int attackCount = 0; // events OnSkillAttack of this cast so far
 
 private:
     void ShowSide(Object& shot) const;

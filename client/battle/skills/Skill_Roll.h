@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Rolls something heavy towards one enemy and on to the edge of the ground. The path is marked first. Whoever stands
-// there when the thing passes is struck, even the caster's allies.
+// Rolls something heavy towards one enemy and on to the edge of the ground. The path is marked first. Whoever stands on
+// the path when the thing passes is struck, even the caster's allies.
 class Skill_Roll : public Skill_MarksFirst {
 public:
     float Speed = 6; // metres per second
@@ -21,7 +21,7 @@ public:
 private:
     void MarkPath(Vector3 aim);
 
-    std::vector<Ref<PlayerController>> struck; // units that this cast has struck: each only once
+    std::vector<Ref<PlayerController>> struck; // units that this cast has struck already: it strikes each only once
     Ref<Object> rolling;
 };
 

@@ -24,7 +24,7 @@ void Skill_Rush::OnSkillCancel() {
     if (owner) owner->ManualDeltaPositionMode = false;
 }
 
-// The effect Aggro reaches only the caster's side: it makes enemies turn to the unit that gets it.
+// Lets only the caster's side get the effect Aggro, since it makes enemies turn to the unit that gets it.
 bool Skill_Rush::FilterAllowApply(PlayerController& unit, EffectType type, bool& result) {
     if (type != EffectType::Aggro) return Skill::FilterAllowApply(unit, type, result);
     result = unit.object().tag() == owner->MemberTag();

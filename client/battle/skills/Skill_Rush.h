@@ -9,12 +9,12 @@ namespace game {
 class Skill_Rush : public Skill {
 public:
     std::string AnimName_Loop, AnimName_End;
-    float DamagePower = 1; // factor for the strength of the push
+    float DamagePower = 1; // factor for the knockback
     float RushSpeed = 1;   // metres per second
     float RushDuration = 5;
-    int RushAttackCount = 4;        // most hits for one unit
+    int RushAttackCount = 4;        // maximum hits per unit
     float RushAttackInterval = 0.2f; // seconds between hits
-    float RushHitFreeze = 0.05f;     // seconds that each hit stops the caster; they lengthen the charge
+    float RushHitFreeze = 0.05f; // seconds for which each hit stops the caster; the charge lasts longer by this time
 
     bool Jumps() const override { return true; }
     Area AreaOfBlow(const PlayerController& at) const override;

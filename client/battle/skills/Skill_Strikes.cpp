@@ -53,7 +53,8 @@ void Skill_Strikes::RemoveMarks() {
 }
 
 void Skill_Strikes::OnSkillCancel() {
-    const bool isTold = inSkillAction && !hasStruck; // then Skill::OnSkillCancel tells the screen
+    // In this case, Skill::OnSkillCancel() already shows on the screen that the cast was stopped.
+    const bool isTold = inSkillAction && !hasStruck;
     Skill::OnSkillCancel();
     if (!CanBeSpoilt || AttackInfos.empty()) return;
     RemoveMarks();
@@ -87,7 +88,8 @@ void Skill_Strikes::LieDazed(const std::string& words) {
     else if (!words.empty()) UnitWords::say(*owner, localized(words));
 }
 
-// After a miss, only bosses keep what the gauge has charged since the cast.
+// Called when all series have ended, and HasHurt() is false. Only bosses keep what the gauge has charged since the
+// cast.
 void Skill_Strikes::OnMissed() {
     if (!owner->Boss) SetSkillTime(0);
     LieDazed(WordsMissed);
@@ -152,8 +154,8 @@ static int momentsOf(std::span<const Skill::AttackInfo> series) {
     return static_cast<int>(moments.size());
 }
 
-// The sign of a coming strike stands over the place that heroes should leave. If stopping the caster ends the strike,
-// or it hits everybody, the sign stands over his head.
+// Shows the icon of a coming strike over the place that heroes should leave. The icon is over the caster's head if
+// stopping him ends the strike, or if the strike hits everybody.
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
         const bool isFoe = unit.object().tag() == names::Monster,

@@ -4,21 +4,21 @@
 
 namespace game {
 
-// Strikes places on the ground. Each blow of the animation begins a "series": one marked place that is struck
+// Strikes places on the ground. Each OnSkillAttack of the animation begins a "series": one marked place that is struck
 // GlobalAttackCount times, even after the animation has ended. Derived classes choose the places.
 class Skill_Strikes : public Skill {
 public:
     std::string AnimName_End;
-    float DamagePower = 1;     // factor for the strength of the push
+    float DamagePower = 1;     // factor for the knockback
     Ref<Object> GlobalEffect;  // template that marks the place
     float GlobalWake = 0;      // seconds from the mark to the first strike
     int GlobalAttackCount = 4; // strikes of each series
     float GlobalDelay = 1;     // seconds between two strikes
     bool GlobalWait = false;   // the caster stays busy until all series have ended
     bool CanBeSpoilt = false;   // whatever stops the caster also ends all series
-    bool StrikesFriends = false; // allies who stand there are struck, too
+    bool StrikesFriends = false; // the caster's allies on the marked place are struck, too
     std::string WordsBackfired; // text key: what the caster says when only allies are struck
-    // Seconds for which the caster lies dazed after hitting nobody, or mostly shields; 0: never.
+    // Seconds for which the caster lies dazed after hitting nobody, or mostly enemies with the status Shield; 0: never.
     float DazedTime = 0;
     std::string WordsMissed; // text key: what the caster says after hitting nobody
 
@@ -36,23 +36,26 @@ public:
     virtual void ApplyDamage(PlayerController& unit, Object* impact);
 
 protected:
-    AttackInfo MakeSeries(int impact) const; // at the caster's place, beginning now
+    AttackInfo MakeSeries(int impact) const; // returns a series at the caster's position that begins now
     void Mark(AttackInfo& info) const;
     void Mark(AttackInfo& info, const Object& effect, float seconds) const;
     virtual void OnMissed();
-    void LieDazed(const std::string& words); // a text key: the caster says it, unless shields are the reason
+    // Makes the caster lie dazed and say the text with this key, or another text if shields stopped most hits.
+    void LieDazed(const std::string& words);
     bool HasHurt() const { return reached > 0 && !HasBounced(); }
     bool HasBounced() const { return 2 * shielded > reached; }
     virtual bool Reaches(const PlayerController& unit) const;
     virtual HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact);
 
     std::vector<AttackInfo> AttackInfos;
-    int reached = 0, shielded = 0; // enemies hit by the present series, and how many of them had a shield
-    float praisedFor = -1; // castAt of the cast for which a hero was praised for escaping
+    // `reached` counts the hits on enemies by the present series, `shielded` those on enemies with the status Shield.
+    int reached = 0, shielded = 0;
+    // castAt of the last cast for which a hero has cheered (UnitWords::praise), since he had escaped its strike.
+    float praisedFor = -1;
 
 private:
     void Strike(const AttackInfo& series);
-    void RemoveMarks(); // also removes what falls onto them, for example spoons
+    void RemoveMarks(); // removes all marks, and the things that fall onto them, for example spoons
 };
 
 } // namespace game

@@ -67,7 +67,7 @@ Vector3 Skill_Summon::CalcSummonPosition(const PlayerController* centre) const {
     return owner->moveManager ? owner->moveManager->LimitPosition(place, false) : place;
 }
 
-// A blow calls all SummonCount units, even if there are then more than SummonMaxCount.
+// One OnSkillAttack calls all SummonCount units, even if there are then more than SummonMaxCount.
 void Skill_Summon::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;

@@ -7,7 +7,7 @@
 namespace game {
 
 // Calls other units into the battle, which fight on the caster's side for SummonTime seconds. The target only decides
-// where they appear. The numbers of summoned units end in 5.
+// where they appear. The number (No) of a summoned unit ends in 5: see isSummonHero().
 class Skill_Summon : public Skill {
 public:
     struct SummonInfo { // a unit that will appear
@@ -18,8 +18,8 @@ public:
     Ref<Object> SummonProjectileBone; // where the projectile starts; null: the caster's projectileBone
     Ref<Object> SummonProjectile;     // template of a shot: the unit appears where it lands
     int SummonId = 0;                 // number of the summoned unit
-    int SummonMaxCount = 5;           // while so many are alive, no more are called
-    int SummonCount = 1;              // units for each blow of the animation
+    int SummonMaxCount = 5;           // no more units are called while this number of them is alive
+    int SummonCount = 1;              // units for each OnSkillAttack of the animation
     float SummonHPRate = 1;
     // Shares of the caster's values, only used by Skill_SummonState.
     float SummonATKRate = 1, SummonDEFRate = 1, SummonResistRate = 1, SummonAccuracyRate = 1;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The summoned units are as strong as the caster is at that moment.
+// The stats of the summoned units are computed from the caster's present stats.
 class Skill_SummonState : public Skill_Summon {
 public:
     void SetupStatus(PlayerController& unit) override;

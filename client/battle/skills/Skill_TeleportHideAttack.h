@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The caster is invisible from the jump to its first blow.
+// The caster is invisible from the jump to his first strike.
 class Skill_TeleportHideAttack : public Skill_TeleportAttack {
 public:
     void OnSkillCancel() override;

@@ -30,7 +30,8 @@ void Skill_Toll::ApplyDamage(PlayerController& unit, Object* impact) {
 }
 
 HitInfo Skill_Toll::MakeStrikeInfo(PlayerController& unit, Object* impact) {
-    constexpr float first = 0.45f, second = 0.6f; // most damage of the first two counts, as shares of the full health
+    // Maximum damage of a strike on one place and on two places, as shares of the victim's full health.
+    constexpr float first = 0.45f, second = 0.6f;
     HitInfo hit = Skill_GlobalEnemy::MakeStrikeInfo(unit, impact);
     if (count >= std::min(Most, 3)) return hit;
     hit.Damage = std::min(hit.Damage, share(unit.characterInfo->HPMaximum, count == 1 ? first : second));

@@ -4,15 +4,15 @@
 
 namespace game {
 
-// Strikes the place of one enemy at the first cast, of two at the second, and so on up to Most; then it begins again
-// with one. The skill's name counts along, so that players know how many places will be marked. Strikes on one or two
-// places hurt less, as a warning.
+// Strikes the place of one enemy at the first cast, the places of two at the second, and so on up to Most; then it
+// begins again with one. The skill's name contains this number, so that players know how many places will be marked.
+// Strikes on one or two places hurt less, as a warning.
 class Skill_Toll : public Skill_MarksFirst {
 public:
-    int Most = 3; // most places that a cast marks
+    int Most = 3; // maximum number of places that a cast marks
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && hasCounted; }
-    std::string GetName() const override; // during a cast, a text for the present count
+    std::string GetName() const override; // during a cast, a name with the present number of places
     void SkillPlay() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
     Routine SkillAction() override;
@@ -21,7 +21,8 @@ protected:
     HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact) override;
 
 private:
-    std::vector<Ref<PlayerController>> struck; // units struck by this cast: each only once, even where circles overlap
+    // Units that this cast has struck already: it strikes each only once, even where circles overlap.
+    std::vector<Ref<PlayerController>> struck;
     int count = 0;
     bool hasCounted = false; // has reached Most at least once
 };

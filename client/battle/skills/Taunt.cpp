@@ -8,7 +8,7 @@
 
 namespace game {
 
-static constexpr float tauntTime = 6; // seconds, as long as Bram's taunt reflects damage
+static constexpr float tauntTime = 6; // seconds, as long as the taunt of the hero Bram reflects damage
 
 namespace {
 
@@ -51,7 +51,7 @@ void turnTo(PlayerController& taunter, PlayerController& enemy) {
 }
 
 void holdShield(PlayerController& taunter) {
-    constexpr float spared = 0.5f; // share of each blow's damage
+    constexpr float spared = 0.5f; // share of each hit's damage that the taunter doesn't take
     if (isStoryHero(taunter)) protect(taunter, spared, tauntTime);
 }
 

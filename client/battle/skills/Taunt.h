@@ -2,13 +2,14 @@
 
 #include "client/Game.h"
 
-// In the story, a taunt lasts some seconds, in which the taunter also takes less damage. Then each enemy returns to the
-// unit that it fought before, if that is near. In other fights, enemies stay with the taunter.
+// In story mode, a hero's taunt lasts some seconds, in which the hero also takes less damage. Then each enemy returns
+// to the unit that it fought before, if that unit is near. In other modes, enemies stay with the taunter.
 namespace game {
 
 class PlayerController;
 
-void turnTo(PlayerController& taunter, PlayerController& enemy); // call before the enemy turns: notes whom it fights
+// Call this before the enemy turns to the taunter: it remembers whom the enemy fights now.
+void turnTo(PlayerController& taunter, PlayerController& enemy);
 void holdShield(PlayerController& taunter);
 
 } // namespace game
