@@ -16,7 +16,7 @@ static constexpr float swing = 0.3f; // how far the path bends to the side, as a
 
 // The path is curved, so a boomerang thrown straight at the place would miss it. Thrown in this direction, it passes
 // the place on its way out.
-Vector3 BoomerangController::WayTo(Vector3 from, Vector3 place) const {
+Vector3 BoomerangController::ThrowDirection(Vector3 from, Vector3 place) const {
     Vector3 to = place - from;
     to.y = 0;
     const float far = std::min(to.length() / TargetDistance, 1.0f);
@@ -30,7 +30,7 @@ Vector3 BoomerangController::WayTo(Vector3 from, Vector3 place) const {
     return Vector3{to.x - right * to.z, 0, to.z + right * to.x}.normalized();
 }
 void BoomerangController::AimAt(Vector3 place) {
-    if (const Vector3 way = WayTo(transform().position(), place); way.length() > 0)
+    if (const Vector3 way = ThrowDirection(transform().position(), place); way.length() > 0)
         transform().setRotation(Quaternion::looking(way));
 }
 

@@ -20,7 +20,7 @@ public:
     HitInfo::DamageType ForceDamageType = HitInfo::DamageType::FlyDamage;
 
     void SetTarget(HitInfo hit);
-    Vector3 WayTo(Vector3 from, Vector3 place) const; // the direction of a throw that passes this place
+    Vector3 ThrowDirection(Vector3 from, Vector3 place) const; // the direction of a throw that passes this place
 
     void onCreated() override;
     void onStarted() override;

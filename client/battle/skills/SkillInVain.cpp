@@ -9,17 +9,18 @@
 namespace game {
 
 template <class Test>
-static bool hasEnemy(const PlayerController& foe, Test test) {
+static bool hasEnemy(const PlayerController& monster, Test test) {
     bool has = false;
-    eachUnit(foe.EnemyTag(),
+    eachUnit(monster.EnemyTag(),
              [&](const PlayerController& hero) { has |= !hero.IsDead() && !isSummonHero(hero) && test(hero); });
     return has;
 }
 
-static bool isAlone(const PlayerController& foe) {
+static bool isAlone(const PlayerController& monster) {
     bool isAlone = true;
-    eachUnit(foe.MemberTag(),
-             [&](const PlayerController& other) { isAlone &= &other == &foe || other.IsDead() || runsHome(other); });
+    eachUnit(monster.MemberTag(), [&](const PlayerController& other) {
+        isAlone &= &other == &monster || other.IsDead() || runsHome(other);
+    });
     return isAlone;
 }
 

@@ -15,7 +15,7 @@ namespace game {
 
 // Whether the unit is left out of a link that passes all damage to one unit. A unit that heroes should strike first has
 // to take their hits itself, and a link must not wake sleeping units.
-static bool staysFree(const PlayerController* unit) {
+static bool isLeftOut(const PlayerController* unit) {
     if (unit->object().component<LeftAlone>()) return true;
     return std::ranges::any_of(UnitSign::Of(*unit),
                                [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
@@ -27,7 +27,7 @@ void Skill_LinkTeam::OnSkillAttack(int impact) {
     ClearEffects();
     auto units = FindTargets();
     if (LinkType == DamageLinkType::OnlyOwner && units.size() > 1)
-        units.erase(std::remove_if(units.begin() + 1, units.end(), staysFree), units.end());
+        units.erase(std::remove_if(units.begin() + 1, units.end(), isLeftOut), units.end());
     if (!units.empty()) Link(units, make<Mod_Link>(*this, *units.front()), false);
 }
 

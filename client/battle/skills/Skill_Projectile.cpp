@@ -51,7 +51,7 @@ Skill::Area Skill_Projectile::AreaOfBlow(const PlayerController& at) const {
     const BoomerangController* thrown = boomerang(Projectile);
     if (!thrown) return start;
     const float half = thrown->TargetDistance / 2;
-    return {start.centre + thrown->WayTo(start.centre, at.LandPosition()) * half, half};
+    return {start.centre + thrown->ThrowDirection(start.centre, at.LandPosition()) * half, half};
 }
 
 void Skill_Projectile::DoSkillState() {

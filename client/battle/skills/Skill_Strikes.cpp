@@ -54,12 +54,12 @@ void Skill_Strikes::RemoveMarks() {
 
 void Skill_Strikes::OnSkillCancel() {
     // In this case, Skill::OnSkillCancel() already shows on the screen that the cast was stopped.
-    const bool isTold = inSkillAction && !hasStruck;
+    const bool isShownAlready = inSkillAction && !hasStruck;
     Skill::OnSkillCancel();
     if (!CanBeSpoilt || AttackInfos.empty()) return;
     RemoveMarks();
     AttackInfos.clear();
-    if (!isTold && owner && owner->hud) owner->hud->OnSkillCancel(*owner);
+    if (!isShownAlready && owner && owner->hud) owner->hud->OnSkillCancel(*owner);
 }
 
 // Loops by index, since a strike can begin or end other series.
@@ -67,12 +67,12 @@ void Skill_Strikes::onPhysicsStep() {
     if (!owner) return;
     if (owner->IsDead()) return RemoveMarks(); // a dead caster strikes no more
     const bool wasBusy = !AttackInfos.empty();
-    const bool isAnswered = CanBeSpoilt && !owner->IsInvisible() && waitsWithBlow(*owner);
+    const bool isDelayed = CanBeSpoilt && !owner->IsInvisible() && waitsWithBlow(*owner);
     for (size_t i = 0; i < AttackInfos.size(); i++) {
         AttackInfo& info = AttackInfos[i];
         if (!info.isMarked && info.EffectTime <= battleTime()) Mark(info);
         if (info.StartTime > battleTime() || info.AttackCount >= GlobalAttackCount) continue;
-        if (isAnswered && info.AttackCount == 0) continue;
+        if (isDelayed && info.AttackCount == 0) continue;
         const AttackInfo now = info;
         info.StartTime += GlobalDelay;
         info.AttackCount++;
@@ -158,8 +158,8 @@ static int momentsOf(std::span<const Skill::AttackInfo> series) {
 // stopping him ends the strike, or if the strike hits everybody.
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
-        const bool isFoe = unit.object().tag() == names::Monster,
-                   isSeen = skill->WaitsInSight() || (skill->LeavesTime() && isFoe);
+        const bool isMonster = unit.object().tag() == names::Monster,
+                   isSeen = skill->WaitsInSight() || (skill->LeavesTime() && isMonster);
         if (!isSeen || skill->Series().empty()) continue;
         const auto& next = skill->Series().front();
         const bool canBeLeft = !skill->WaitsInSight() && !strikesAll(*skill);
