@@ -279,12 +279,12 @@ void CameraController::onFrame() {
 }
 
 void CameraController::ClearView() {
-    constexpr float behind = 3, pace = 3; // metres; share per second
+    constexpr float behind = 3, pace = 3; // metres; change of `openness` per second
     const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
     // In a fight at the front edge of the ground, the camera stands farther out than usual, where trees and walls can
     // hide the fight.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
-    constexpr float usual = 0.98f; // cosine of the angle from which the view counts as turned by the player
+    constexpr float usual = 0.98f; // cosine: at a larger angle to the usual view, the player has turned the camera
     const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
     const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
@@ -356,8 +356,8 @@ void CameraController::HideSummonedAndFallen() {
             for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 
-// Gives the winners new start positions, side by side in front of VictoryCamera, since some would hide others. They are
-// moved there while the screen is black.
+// Gives the winners new start positions, side by side in front of VictoryCamera, so that they don't hide each other.
+// They are moved there while the screen is black.
 void CameraController::LineUpWinners() const {
     constexpr float away = 6, widest = 4.4f, space = 0.25f; // metres
     const Battle* battle = Battle::Current();
@@ -387,7 +387,7 @@ void CameraController::LineUpWinners() const {
         if (auto* posture = hero->object().below<Posture>()) posture->StandAnew();
         x += 2 * half;
     }
-    const float heading = view.rotation().euler().y + 160; // degrees: to the camera, and a little to the winners
+    const float heading = view.rotation().euler().y + 160; // degrees: facing the camera, and a little the winners
     for (LandBeside& chest : componentsOf<LandBeside>()) { // chests move here, since they may lie out of sight
         const Vector3 place = middle + right * (x * share + 0.5f);
         chest.Stand({place.x, 0, place.z}, heading);

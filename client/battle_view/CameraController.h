@@ -27,12 +27,12 @@ class PlayerController;
 
 std::optional<Vector2> readPair(const std::string& text); // "0.3,1" becomes {0.3, 1}; nothing if invalid
 
-// Moves the camera of a battle. It opens each zone, keeps all fighters in the picture by moving the point at which it
-// looks and by changing the field of view, shakes, and shows the winners. The scene decides how far and how high the
-// camera stands from the middle of the ground, which is the origin of the world.
+// Moves the camera of a battle. It shows the opening of each zone, then keeps all fighters in the picture by moving the
+// point at which it looks and by changing the field of view. It also shakes, and shows the winners at the end. The
+// scene decides how far and how high the camera stands from the middle of the ground, which is the origin of the world.
 class CameraController final : public BattleCamera {
 public:
-    // Set by the scene. The three other cameras are hidden: only their views are used.
+    // Set by the scene. IntroCamera, WinCameraEnd and VictoryCamera are hidden: only their views are used.
     bool Force2DCam = false; // the first zone opens with the view of WinCameraEnd, like all others
     float zoom_in_fov = 35, zoom_out_fov = 45; // degrees: limits of the field of view
     float zoom_boss_fov = 45; // degrees: the upper limit while a boss doesn't fit into the picture
@@ -41,7 +41,7 @@ public:
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
     Ref<Camera> VictoryCamera; // the view of the winners at the end of the stage
     bool FixedCamera = false; // during the fight, only shakes move the camera
-    // waveCall begins a fight without a boss. bossCall announces a boss, at the beginning or with a later wave.
+    // waveCall is heard when a fight without a boss begins; bossCall when a boss appears, at the beginning or later.
     Ref<SoundClip> waveCall, bossCall;
     Ref<SoundClip> bossMusic; // replaces the music when a boss appears
     float rotateX = 0, rotateY = 0; // degrees per frame by which the camera orbits; 0: no orbit
@@ -53,8 +53,8 @@ public:
     float INTERACTION_FACTOR() const;
 
     void SetShakeIntensity(float strength, float seconds);
-    // Shows a close-up of the loser and the hero who has struck him, a third of a second later. Does nothing if the
-    // player turns the camera himself.
+    // Shows a close-up of the loser and of the hero who has struck him. The close-up begins a third of a second later.
+    // Does nothing if the player turns the camera himself.
     void FilmLastBlow(PlayerController& loser);
     bool IsCloseUp() const { return isCloseUp; }
     // True from shortly before the close-up until its end. CloseUpFade hides parts of the screen meanwhile.
@@ -113,7 +113,8 @@ private:
     void SaveCamera();
     void ReturnToSavedView();
 
-    // Returns whether a close-up is shown. The functions from here to ChooseCloseUp are in CameraLastBlow.cpp.
+    // The functions from here to ChooseCloseUp are in CameraLastBlow.cpp. FrameLastBlow returns whether a close-up is
+    // shown.
     bool FrameLastBlow();
     void FollowLoser();
     void ClearSight();
@@ -127,7 +128,7 @@ private:
     void FrameTutorial();
     void FrameChoice(); // brings all possible targets into the picture
     void Show(const Box& box, const float (&covered)[4], float pace);
-    Box BuildCenterAndRadius(); // also sets framed, boss and watched
+    Box BuildCenterAndRadius(); // returns a box around all fighters; also sets framed, boss and watched
     float WidestView() const;
     static bool CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]);
     static Matrix UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight);
@@ -182,7 +183,7 @@ private:
     // Real time when the latest interaction began. Several can overlap: InteractionStartRealTime is for the first.
     double lastInteractionStart = 0;
     Ref<BattleDisplay> hud;
-    std::vector<Box> framed; // boxes of all who should be in the picture
+    std::vector<Box> framed; // the boxes of all units that should be in the picture
     std::optional<Box> boss; // around all bosses, with room for their panel at the top of the screen
     std::optional<Box> watched; // around all units that must be seen: with a sign, in danger, or marked by the tutorial
     float openness = 0; // 0: scenery in front of the fight is solid, 1: the player sees through it

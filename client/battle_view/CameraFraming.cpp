@@ -49,7 +49,7 @@ static bool mustBeSeen(const UnitSign& sign) {
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head, for the health bar and for the sign
     constexpr float wayOut = 1; // metres by which a hero's box is wider while he stands where a blow will strike
-    constexpr float coming = 3; // metres outside the ground: the picture has no room for units farther away
+    constexpr float coming = 3; // metres: units farther outside the ground are left out of the picture
     // Metres above the ground up to which the camera follows enemies. If it followed them higher, it would come so
     // close to them that everybody else leaves the picture.
     constexpr float highest = 1;
@@ -85,7 +85,7 @@ Box CameraController::BuildCenterAndRadius() {
                 candidate->tag() == names::Player && !unit->IsDead() && isInStruckPlace(*unit, place);
             const bool isWatched = (hasSign && mustBeSeen(signs.front())) || isThreatened || isPointedAt(*candidate);
             if (outside > coming && !unit->Boss) continue;
-            // A unit that is still outside counts where it will come in, unless it must be seen at once.
+            // A unit that is still outside the ground is framed where it will come in, unless it must be seen at once.
             Vector3 centre = body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
             if (candidate->tag() == names::Monster && !unit->Boss)
                 centre.y -= std::max(0.0f, unit->transform().position().y - highest);
@@ -123,8 +123,8 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
     return isInside;
 }
 
-// Screen units that are covered at the left, right, lower and upper edge: by the buttons of the fight, by the text of
-// the tutorial, and while the player chooses a target.
+// How much of the screen is covered at its left, right, lower and upper edge, in units: by the buttons of the fight, by
+// the text of the tutorial, and while the player chooses a target.
 static constexpr float byButtons[] = {24, 92, 136, 64}, byTexts[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
 
 // Returns the camera's view without the covered edges of the screen.
@@ -160,8 +160,8 @@ float CameraController::WidestView() const {
     return std::max(widest, now - 3 * frameTime());
 }
 
-// Returns how far the view has to move, as near to `way` as possible, so that a body with these distances from two
-// opposite edges is inside. A body that is too large comes to the middle.
+// Returns how far the view has to move to show a whole body: as near to `way` as possible. `low` and `high` are the
+// body's distances from two opposite edges of the view. A body that is too large comes to the middle.
 static float keepInside(float way, float low, float high) {
     return low + high < 0 ? (low - high) / 2 : std::clamp(way, -high, low);
 }
@@ -171,7 +171,7 @@ static Box standingAt(Vector3 foot) { return {foot - Vector3{0.5f, 0, 0.5f}, foo
 
 // Called while the fight is paused. Moves the view if the text of the tutorial would cover the units that it is about.
 void CameraController::FrameTutorial() {
-    constexpr float pace = 6; // share of the way per second
+    constexpr float pace = 6; // share of the remaining distance per second
     std::optional<Box> marked;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         const Transform& arrow = mark.transform(); // an arrow, or a ring under a unit
@@ -185,7 +185,7 @@ void CameraController::FrameTutorial() {
 // Brings all possible targets into the picture before the player can touch one. The view during the tutorial's text, or
 // a quick fight, may have left some of them outside.
 void CameraController::FrameChoice() {
-    constexpr float time = 0.35f, pace = 30; // seconds; share of the way per second
+    constexpr float time = 0.35f, pace = 30; // seconds; share of the remaining distance per second
     if (!cameraTargetObject || realTime() - lastInteractionStart > time) return;
     std::optional<Box> all;
     for (auto& target : hud->choiceTargets) {
@@ -238,7 +238,7 @@ void CameraController::Frame() {
     const Battle* battle = Battle::Current();
     const bool isQuiet = battle && std::ranges::none_of(battle->Monsters(), isAlive); // the next wave is on its way
     const float pace = isQuiet ? 0.15f : std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
-    constexpr float fastest = 4; // metres per second, so that somebody new at the edge doesn't jerk the view
+    constexpr float fastest = 4; // metres per second, so that a unit that appears at the edge doesn't jerk the view
     const float speed = std::min(pace * adjustTargetPos.length(), fastest);
     target->transform().setPosition(place + adjustTargetPos.normalized() * (speed * frameTime()));
 

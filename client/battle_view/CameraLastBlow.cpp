@@ -19,7 +19,7 @@
 
 namespace game {
 
-static constexpr float viewHeight = 36; // degrees
+static constexpr float viewHeight = 36; // degrees: the field of view of the close-up
 
 // ---- Who is seen ----
 
@@ -112,7 +112,7 @@ static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<V
 // Whether a body hides most of the upper half of a filmed unit. Only such bodies are removed from the close-up. All
 // others stay in the picture, since they have helped to win.
 static bool isInTheWay(const Box& body, Vector3 eye, const std::vector<Vector3>& points) {
-    constexpr size_t legs = 6; // the first six points, which don't count
+    constexpr size_t legs = 6; // the first six points lie below the chest, and don't count
     constexpr int most = 4; // hidden points, of the six in the upper half
     return std::count_if(points.begin() + legs, points.end(), [&](Vector3 point) {
                const auto met = body.hit({eye, (point - eye).normalized()});
@@ -229,8 +229,8 @@ void CameraController::ClearSight() {
         const bool hasStayed = std::ranges::any_of(bystanders, [&](auto& one) {
             return one.first == &unit && distance(one.second, unit.transform().position()) < step;
         });
-        // A unit that stands still stays visible even if the loser has fallen behind it, since it would vanish before
-        // the player's eyes.
+        // A unit that has not moved stays in the picture, even if the loser has fallen behind it: the player would see
+        // it vanish.
         if (hasStayed) continue;
         const Box body = collider->bounds();
         if (std::ranges::none_of(bodies, [&](auto& points) { return isInTheWay(body, eye, points); })) continue;
@@ -270,8 +270,8 @@ bool CameraController::FilmsLastBlow() const {
     return isCloseUp || (pendingLoser && realTime() >= lastBlowTime + seen);
 }
 
-// Returns the best of some views from beside the line between winner and loser, on the side from which the fight was
-// seen. What counts most is that little of the two is hidden.
+// Returns the best of several views from beside the line between winner and loser, on the side from which the player
+// has seen the fight. Above all, as little as possible of the two should be hidden.
 CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& winner, const Object& loser) const {
     const Box first = bodyOf(winner.object()), second = bodyOf(loser);
     const struct {
@@ -294,7 +294,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     float least = std::numeric_limits<float>::max();
     Pose best = CurrentPose();
     for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f, -70.0f, 70.0f})
-        for (const float pitch : {16.0f, 24.0f, 36.0f}) { // degrees: from lower, grass would hide their feet
+        for (const float pitch : {16.0f, 24.0f, 36.0f}) { // degrees: from a lower camera, grass would hide their feet
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
             const Vector3 right = cross(Vector3::up(), level);
             const Shot shot =
@@ -332,7 +332,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
 
 // Moves the camera after a loser whom the blow throws farther than expected.
 void CameraController::FollowLoser() {
-    constexpr float speed = 8; // share of the way per second
+    constexpr float speed = 8; // share of the remaining distance per second
     std::vector<Vector3> corners;
     for (auto& unit : filmed)
         if (unit && unit->isActive()) addCorners(bodyOf(*unit), corners); // some units vanish soon after their death
@@ -356,7 +356,7 @@ void CameraController::FollowLoser() {
 // through other units.
 bool CameraController::FrameLastBlow() {
     if (frameTime() == 0) lastBlowTime += realFrameTime(); // the game is paused
-    constexpr float blow = 0.35f, closeUp = 1.9f; // seconds
+    constexpr float blow = 0.35f, closeUp = 1.9f; // seconds until the close-up begins, and seconds that it lasts
     const float passed = realTime() - lastBlowTime - blow;
     if (isCloseUp && passed < closeUp) {
         FollowLoser();

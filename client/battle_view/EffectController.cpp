@@ -166,7 +166,7 @@ void EffectController::EffectOff(int index) {
     if (!endsByItself) copy->hide();
 }
 
-// Ends effects of an earlier state. Its animation would have ended them, but was interrupted.
+// Ends effects that began in an earlier state, whose animation was interrupted before it could end them.
 void EffectController::EndEffectsOfOldStates() {
     if (!PC || ActiveEffectHash.empty()) return;
     std::vector<int> old;

@@ -45,8 +45,8 @@ public:
     Ref<Object> deathEffect;
     Ref<Shader> DeathShader;
     Ref<Object> stateEffect; // shows the icons: a template with an EffectCharacterState
-    std::vector<Ref<SoundClip>> skillSounds; // index: slot of the skill
-    std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // one of each list is picked at random
+    std::vector<Ref<SoundClip>> skillSounds; // one for each skill slot
+    std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // each time a random one is played
     Ref<SoundClip> winSound, deathSound;
     std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when the unit gets a buff or a debuff
     std::vector<Ref<SoundClip>> swingSounds, blowSounds; // for swings of the unit's weapon, and for its hits
@@ -164,7 +164,7 @@ private:
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
-    static constexpr float flashLength = 0.3f; // seconds, after a hit
+    static constexpr float flashLength = 0.3f; // seconds that the flash after a hit lasts
     // Game time: when the flashes after a hit and an impact end, and when the unit died.
     double hitTime = -1, impactTime = 0, deathTime = 0;
     float flashStrength = 0.5f;

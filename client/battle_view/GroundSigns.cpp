@@ -76,7 +76,7 @@ void GroundSigns::Draw(Vector3 centre, float reach, float ready, Color color, bo
             look->set("_Line", line / whole);
             look->set("_Teeth", hasTeeth ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
             look->set("_Filled", clamp01(ready));
-            look->setColor(hasManyCircles ? color.withAlpha(color.a / 2) : color); // many circles overlap
+            look->setColor(hasManyCircles ? color.withAlpha(color.a / 2) : color); // paler, since many circles overlap
         }
     }
 }

@@ -66,7 +66,7 @@ void LandBeside::Stand(Vector3 place, float heading) {
 void LandBeside::onFrame() {
     constexpr float seconds = 0.5f, height = 0.8f;
     if (share == 1 || frameTime() == 0) return;
-    // In real time, since the chest would hang in front of somebody during slow motion.
+    // In real time: during slow motion, the object would hang in the air and hide somebody.
     share = std::min(share + realFrameTime() / seconds, 1.0f);
     transform().setPosition(mix(from, to, share) + Vector3::up() * (4 * height * share * (1 - share)));
 }

@@ -6,14 +6,14 @@
 
 namespace game {
 
-// Turns the model of a fighting unit, in addition to its animation: a little towards the camera, so that the player
-// sees a face and not a back; smoothly, where the unit turns at once; and back for a moment after each hit. It belongs
-// on the hips. The unit itself, and with it the fight, keeps its direction.
+// Turns the model of a fighting unit in addition to its animation: a little towards the camera, so that the player sees
+// its face; smoothly, when the unit itself turns at once; and backwards for a moment after each hit. The component
+// belongs on the model's hips. The unit keeps its direction, so the fight doesn't depend on this component.
 class Posture final : public Component {
 public:
     float wanted = 112; // degrees; 180 looks straight into the camera, 0 away from it
     float most = 62, mostInMotion = 16; // degrees by which the model is turned at most
-    float mostInStrike = 20; // degrees: with more, its weapon would swing beside the victim
+    float mostInStrike = 20; // degrees: turned farther, the model would swing its weapon beside the victim
     float recoil = 13; // degrees by which a blow bends the model
 
     void TakeBlow(Vector3 from);

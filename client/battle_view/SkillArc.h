@@ -11,8 +11,8 @@ namespace game {
 
 class EffectController;
 
-// A pale arc that joins a unit and the victim of its skill for a moment, from chest to chest, if the skill hits from
-// afar. It belongs beside a LineRenderer.
+// A pale arc from the chest of a unit to the chest of its victim, shown for a moment when a skill hits from afar. The
+// component belongs beside a LineRenderer.
 class SkillArc final : public Component {
 public:
     float seconds = 0.45f;

@@ -11,7 +11,7 @@ public:
     Vector3 TargetDirection{0, 0, 1};
 
     void StartInteraction(Object* pulled);
-    void Pull(Vector3 start, Vector3 current); // places of the unit and of the finger
+    void Pull(Vector3 start, Vector3 current); // positions of the unit and of the finger
     void EndInteraction() {}
 
 private:

@@ -80,7 +80,7 @@ std::vector<StepAside::Fighter> StepAside::Fighters() const {
     return found;
 }
 
-// The camera looks down, so a fighter who stands far enough behind another one needs no gap.
+// The camera looks down, so a fighter who stands far enough behind another one is seen above him and needs no gap.
 float StepAside::MissingGap(const Fighter& left, const Fighter& right) const {
     const auto& [front, rear] = left.depth < right.depth ? std::tie(left, right) : std::tie(right, left);
     const float over = (rear.depth - front.depth) * pitchSin / ((front.height - 0.1f * rear.height) * pitchCos);

@@ -20,7 +20,7 @@ class StepAside final : public Component {
 public:
     float most = 0.4f; // metres for heroes: the player has to see whether a hero stands in a marked circle
     float mostOfFoes = 0.7f;
-    float speed = 7; // share of the remaining way per second
+    float speed = 7; // share of the remaining distance per second
     float passing = 0.3f; // metres by which a fighter must have passed another one before their models change sides
 
     void onLateFrame() override;
@@ -31,7 +31,7 @@ private:
         bool isHero, stays;
         float height, radius;
         Vector3 out; // the way out of a boss's body, and a step towards the victim
-        float x, depth; // metres to the right of the camera, and in front of it
+        float x, depth; // metres to the right, as seen at usualDistance, and in front of the camera
         float now, goal; // metres to the side: as drawn now, and wanted
     };
     std::vector<Fighter> Fighters() const;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Hides the particles of its object, such as the flame of a torch, while the camera sees through the scenery that they
+// Hides the particles on its object, such as the flame of a torch, while the camera looks through the scenery that they
 // belong to (see PlaceGround::openTo()).
 class GivesWay final : public Component {
 public:

@@ -25,12 +25,12 @@ struct PlaceMeshes {
         Vector3 at;
         float reach;
     };
-    std::vector<Spot> spots; // where something stands: the ground is darker there
+    std::vector<Spot> spots; // the ground is darker around these places, where something stands
     Vector3 origin; // position of the PlaceGround in the world
 };
 
 void build(PlaceMeshes& into, const PlacePiece& piece); // adds all things of the piece at their positions in the scene
-void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds one thing of this kind, at 0,0,0
+void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds a single thing of the piece's kind, at 0,0,0
 
 struct PieceColors {
     Color dark, light;
@@ -64,7 +64,7 @@ struct PieceBuilder {
     const PlacePiece& piece;
     const float height, width; // from the scene, or else the usual ones of the kind
     PlaceShapes &solid = into.solid, &leaves = into.leaves, &far = into.far, &lights = into.lights;
-    PlaceShapes glow; // shines like lights, but fades into the fog
+    PlaceShapes glow; // shines like `lights`, but fades into the fog
 
     // Return the colour that the scene gives the piece, or else the usual one.
     Color dark(const char* usual) const { return piece.dark.a > 0 ? piece.dark : tinted(usual); }
@@ -79,7 +79,7 @@ struct PieceBuilder {
     void hewn(Vector3 at, Vector3 half, Quaternion turn, Color low, Color high); // a smooth stone of random brightness
     void shine(Vector3 at, Vector3 half, Color color, Quaternion turn = {}); // a box that shines by itself
     void pennant(Vector3 at, float length, float high, Color cloth); // a flag that blows to the right
-    void spot(float reach, Vector3 at = {}) { into.spots.push_back({at, reach}); } // darkens the ground
+    void spot(float reach, Vector3 at = {}) { into.spots.push_back({at, reach}); } // darkens the ground around `at`
 
     void finish();
 };

@@ -69,7 +69,7 @@ struct MergedKind {
     PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
     bool hides; // covers what is behind it; for countHidden() and openTo()
-    const char* opening = nullptr; // shader during openTo(); null: the usual shader can hide pieces, too
+    const char* opening = nullptr; // shader while openTo() hides pieces; null: the usual shader can do this, too
 };
 static constexpr MergedKind mergedKinds[] = {
     {"Solid", "place", &PlaceMeshes::solid, true, false, true, "placeOpening"},

@@ -35,7 +35,7 @@ public:
     // within it are left out. 0: all triangles are built.
     float seenWithin = 0;
 
-    void set(Name value, Vector4 to); // sets a value of all its materials; does nothing before its first frame
+    void set(Name value, Vector4 to); // sets a shader value in all its materials; does nothing before its first frame
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
     // Lets the camera see through all pieces that stand in front of the point or beside it. `share` is the share of
@@ -43,7 +43,9 @@ public:
     void openTo(Vector3 point, float share);
 
     float heightAt(Vector3 point) const; // height of the soil at x and z of the point, in the world
-    static float highestAt(Vector3 place); // height of the highest ground at this place; at least 0, where floors lie
+    // Returns the height of the ground at x and z of this point, at least 0, where floors lie. If several places are
+    // loaded, the highest ground counts.
+    static float highestAt(Vector3 place);
     // Returns how far a fighter gets on the line between two points of the world: he stops in front of a piece instead
     // of inside it. Returns `to` until measureFloors() was called, which takes some hundredths of a second.
     static Vector3 reachable(Vector3 from, Vector3 to);

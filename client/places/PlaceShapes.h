@@ -54,7 +54,7 @@ public:
     size_t here() const { return vertices.size(); }
     void dent(size_t from, float depth, float fineness); // moves vertices by noise; normals stay
     void shade(size_t from, Color by); // multiplies the colours; an alpha below 1 lets the shapes shine by themselves
-    void grow(size_t from, Color moss, float share); // mixes this colour into what faces upwards
+    void grow(size_t from, Color moss, float share); // mixes this colour into surfaces that face upwards
     void lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale);
 
     void fill(Mesh& mesh) const { mesh.set(vertices, triangles); }

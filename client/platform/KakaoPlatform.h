@@ -12,7 +12,7 @@
 namespace game {
 
 // Connects the game to a social platform on which players have friends. The platform's program on the device keeps the
-// login session. It answers by calling the handlers of this component, such as OnSuccess, on the object
+// login session, and answers by calling the handlers of this component, such as OnSuccess, on the object
 // "KakaoPlatformObj". Profiles, lists of friends and messages to friends go through the platform's servers.
 class KakaoPlatform : public Component {
 public:
@@ -52,7 +52,7 @@ public:
     // is null on machines without the program: then there is no session.
     using PlugIn = std::function<std::string(const std::string& function, const std::string& argument)>;
     static inline PlugIn plugIn;
-    static constexpr const char* CLASS_NAME = "com.zandrel.hostplugin.KakaoPlatform"; // the program's class
+    static constexpr const char* CLASS_NAME = "com.zandrel.hostplugin.KakaoPlatform";
 
     static KakaoPlatform& Instance(); // created at the first call; outlives scenes
 

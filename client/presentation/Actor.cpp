@@ -17,7 +17,7 @@ namespace game {
 
 static constexpr Name ready = "Idle", run = "Run", talk = "Talk";
 
-// Gestures of people who don't fight: the mood that each gesture brings, and whether the character speaks during it.
+// The peaceful gestures: the mood that each gesture brings, and whether the character speaks during it.
 static constexpr struct {
     Name name;
     FACE_MOOD mood = FACE_MOOD::Plain;
@@ -47,7 +47,7 @@ static const auto* find(Name gesture) {
     return found == std::end(knownGestures) ? nullptr : found;
 }
 
-static Random& luck() { // separate random numbers: drawing from the game's own would change battles
+static Random& luck() { // random numbers of its own: using the game's numbers would change battles
     static Random random{1};
     return random;
 }
@@ -252,7 +252,7 @@ void Actor::onFrame() {
 }
 
 void Actor::Enter(Name state) {
-    constexpr float blend = 0.25f, pace = 2.5f; // blend: seconds; pace: metres per second that suit the clip "Run"
+    constexpr float blend = 0.25f, pace = 2.5f; // seconds; metres per second at which the clip "Run" looks right
     if (animator->speed != 0) // 0: other code has stopped the animation
         animator->speed = state == run && runSpeed > 0 ? std::clamp(runSpeed / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;

@@ -52,10 +52,12 @@ public:
     float Greet();
     void Rest(); // ends the gesture
     void Calm(); // ends the feeling
-    void Run(float speed); // runs on the spot while other code moves the character at this speed; 0: stops running
+    // Lets the character run on the spot, while other code moves it at this speed in metres per second. 0: it stops
+    // running.
+    void Run(float speed);
 
-    void Prepare(FACE_MOOD coming); // paints the faces of this mood ahead, so that it can be shown without delay
-    static bool IsGesture(Name state); // whether the state is a gesture of people who don't fight
+    void Prepare(FACE_MOOD coming); // paints the faces of this mood in advance, so that it can be shown without delay
+    static bool IsGesture(Name state); // whether the Animator's state is a peaceful gesture, such as "Talk"
     static FACE_MOOD MoodOf(Name gesture);
     static Name GestureFor(FACE_MOOD mood); // the gesture of somebody who speaks in this mood
 
@@ -75,7 +77,7 @@ public:
         Ref<Object> bone;
         float side = 0, down = 0; // degrees
 
-        void apply(float seconds, float sideWanted, float downWanted = 0); // turns closer to these angles in each frame
+        void apply(float seconds, float sideWanted, float downWanted = 0); // turns the bone closer to these angles
         void undo();
 
     private:

@@ -36,7 +36,7 @@ void BladeTrail::onLateFrame() {
     lastTip = from, lastTime = now;
     if (light == 0) {
         if (edges.empty() || edges.back().light == 0) return;
-        // A single fast frame is a jerk, not a swing.
+        // A single fast frame is a jerk and not a swing, so it leaves no trail.
         if (edges.size() == 1 || edges[edges.size() - 2].light == 0) return edges.pop_back();
     }
     edges.push_back({grip->transform().position(), place, now, light});

@@ -13,7 +13,7 @@ namespace game {
 class BladeTrail final : public ObjectRenderer {
 public:
     Color color{1, 0.62f, 0.26f, 1};
-    float duration = 0.2f; // seconds that each piece stays visible
+    float duration = 0.2f; // seconds for which each part of the trail stays visible
     // Speeds of the tip in metres per second: the trail appears at `slowest`, and is brightest from `quickest` on.
     float slowest = 20, quickest = 27;
 

@@ -22,7 +22,7 @@ public:
     // Filled by the scene.
     Ref<Object> baseObject;                   // the whole object, shown until it breaks
     std::vector<Ref<Object>> breakingObjects; // its pieces, shown when it breaks
-    Ref<Object> nonBreakableObject;           // what remains; can be null
+    Ref<Object> nonBreakableObject;           // the part that remains; can be null
     float brokeObjectHeight = 0.5f;           // metres by which the pieces sink
     float hidingTime = 3;                     // seconds until the pieces have sunk
     int hp = 1;

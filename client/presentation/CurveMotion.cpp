@@ -14,7 +14,7 @@ void CurveMotion::Start() {
 }
 
 Vector3 CurveMotion::At(float share) const {
-    const float way = animationCurve.at(share); // can leave 0..1, so that things swing past their goal
+    const float way = animationCurve.at(share); // can be below 0 or above 1, so that things swing past their goal
     return from * (1 - way) + to * way;
 }
 

@@ -27,7 +27,7 @@ public:
 
     void Show(FACE_MOOD mood);
     void Move(FACE_MOVE move); // lasts until the next call
-    void Prepare(FACE_MOOD coming); // paints the faces of this mood ahead, so that it can be shown without delay
+    void Prepare(FACE_MOOD coming); // paints the faces of this mood in advance, so that it can be shown without delay
     bool IsReady() const { return !isComing; }
     void onStarted() override;
     void onFrame() override;

@@ -21,7 +21,7 @@ class Brush {
 public:
     explicit Brush(Image& on) : on(on) {}
 
-    // Returns how deep a position lies inside a shape, in the units of these positions. Negative: outside.
+    // Returns how far inside a shape a position lies, in the same units as positions. Negative: outside.
     using Shape = std::function<float(float x, float y)>;
     using Tint = std::function<Color(float x, float y)>;
 
@@ -39,7 +39,7 @@ public:
         fill(shape, [=](float, float) { return color; });
     }
 
-    // Fills the whole face with a colour for each height.
+    // Fills the whole face. The colour depends only on the height.
     void ground(const std::function<Color(float y)>& tint) {
         for (int y = 0; y < FigurePicture::Face; y++) {
             const Color color = tint(placeOf(y));
@@ -127,7 +127,7 @@ void paintEye(Brush& brush, FaceLook::Eyes kind, const FaceColors& colors, float
     brush.fill(within(Brush::oval(ix, iy + 0.02f * small, 0.066f * small, high * 0.46f * small)),
                iris * Color{0.16f, 0.13f, 0.2f, 1});
     brush.fill(Brush::oval(ix + 0.045f * small, iy + high * 0.36f * small, 0.044f * small, 0.052f * small),
-               Color{1, 1, 1, 1}); // a light spot, on the same side of both eyes
+               Color{1, 1, 1, 1}); // reflected light, on the same side of both eyes
     brush.fill(Brush::oval(ix - 0.04f * small, iy - high * 0.42f * small, 0.026f * small, 0.024f * small),
                Color{1, 1, 1, 0.85f});
     if (fierce || calm) { // the edge of the eyelid

@@ -12,7 +12,7 @@ namespace game {
 
 // Keeps what a camera looks at in the middle of the free part of a screen, between two widgets. The camera's whole
 // picture is shifted, so the background moves together with the characters. If the free part changes, the picture
-// glides to its new position. With a frame, the camera also zooms until the characters fit into the frame.
+// glides to its new position. If `frame` is set, the camera also zooms until the characters fit into that widget.
 //
 //     [HeroScreen] : Panel : FreeView left=Values right=Heroes
 class FreeView : public Component {

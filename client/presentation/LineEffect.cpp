@@ -63,7 +63,7 @@ void LineEffect::Place() {
     points.back() = endPosition;
     if (lineType == LINE_TYPE::CURVE && parentObject) DrawCurve();
     else if (lineType == LINE_TYPE::LINEAR && bRandomColorIntensity) {
-        // Separate random numbers: drawing from the game's own would change battles.
+        // Random numbers of its own: using the game's numbers would change battles.
         static Random flicker{1};
         SetColors(flicker.unit());
     }

@@ -33,7 +33,7 @@ public:
     float afterImageTimeRange = 0.5f;                    // seconds of fading
     float duration = 0;                                  // seconds until it stops by itself; 0: never
     bool isAutoDisable = false, isAutoDesturct = false;  // hides or destroys the object when the line has faded
-    bool isStartVector = false;                          // a curve begins along startVector, not ahead of the parent
+    bool isStartVector = false;                          // a curve begins along startVector instead of straight ahead
     Vector3 startVector = Vector3::up();
 
     void SetParent(Object* start); // the start follows this object
@@ -63,7 +63,7 @@ private:
     bool bPlaying = true, bEnded = false, destroyRequest = false;
     double changedAt = 0; // game time of the last start or stop
     double pulsedAt = -1; // game time of the last Pulse; below 0: no pulse is running
-    float startWidth = 0, endWidth = 0; // without a pulse
+    float startWidth = 0, endWidth = 0; // usual widths, without a pulse
     float lineLength = 0;
     Ref<LineRenderer> lineRenderer;
     Ref<ParticleSystem> particle;

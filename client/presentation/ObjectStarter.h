@@ -23,7 +23,7 @@ public:
     Event onCompleted;
 
     void skipTo(float seconds); // ends a hold; does nothing else if this time has passed
-    float time() const { return static_cast<float>(passed); } // since the beginning, without holds
+    float time() const { return static_cast<float>(passed); } // seconds since the beginning, without the time on hold
 
     void onEnabled() override;
     void onFrame() override;

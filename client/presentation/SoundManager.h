@@ -21,7 +21,7 @@ class SoundManager : public Service {
 public:
     static SoundManager& Instance(); // created at the first call; outlives scenes
 
-    // Music that is playing fades out first. original_volume is multiplied with the player's own volume.
+    // Music that is playing fades out first. original_volume is multiplied with the volume that the player has chosen.
     void PlayBGM(Ref<SoundClip> clip, float original_volume = 1, bool bLooping = true);
     void StopBGM(); // fades out
     const SoundClip* Music() const; // the clip that is playing, or null

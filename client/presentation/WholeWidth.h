@@ -24,10 +24,10 @@ public:
 
     void onStarted() override;
     void onFrame() override;
-    void onLateFrame() override; // scales the projection of orthographic cameras, since scenes set their size
+    void onLateFrame() override; // widens the projection of orthographic cameras, since scenes set the camera's size
 
 private:
-    float onWideScreens = 0; // degrees of the field of view on 16:9
+    float onWideScreens = 0; // the camera's field of view on 16:9 screens, in degrees
 };
 
 } // namespace game

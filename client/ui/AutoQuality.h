@@ -29,7 +29,7 @@ private:
     double begin = 0; // real time at which the measurement begins
     int frames = 0, slow = 0;
     int smooth = 0; // measurements in a row with hardly any slow frames
-    int patience = 7; // smooth measurements before the next higher level is tried
+    int patience = 7; // smooth measurements in a row after which the next higher level is tried
     bool isTrying = false; // true: the last change raised the level, which may still prove too slow
     bool isAway = false;
 };

@@ -7,7 +7,7 @@ namespace game {
 
 // Lets the back key press the button on its object. If there are several such buttons, only one reacts: the one enabled
 // last among those that a touch would reach. After a press the button ignores the key for a second, since its panel
-// needs time to close. The pause ends early if the press has opened another panel and that one closes.
+// needs time to close. If the press has opened another panel, the button reacts again as soon as that panel closes.
 class BackBtnComponent : public Component {
 public:
     static int BackBtnsCount();

@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr float halfWidth = 450, halfHeight = 360; // units: how far from the middle of the screen the frame may reach
+constexpr float halfWidth = 450, halfHeight = 360; // units from the middle of the screen within which the frame stays
 
 // Puts the frame above the finger, or closer to the middle of the screen if it would not fit there.
 void BaseInfoScript::ResetPosition() {

@@ -11,7 +11,7 @@ class BaseInfoScript : public Component {
 public:
     // Set by templates.
     Ref<Object> InfoFrame; // a widget
-    float AutoCloseTime = 5; // seconds, from when the finger is lifted
+    float AutoCloseTime = 5; // seconds after the finger was lifted
 
     void ResetPosition(); // moves the panel to the finger; call it after filling the panel, since its size matters
     virtual void UnCollider(); // makes all widgets of the panel ignore touches

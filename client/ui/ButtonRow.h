@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Puts widgets of any width side by side. Hidden ones take no room. For widgets of equal size, a Grid does the same.
+// Puts widgets of any width side by side. Hidden widgets take no room. For widgets of equal size, a Grid does the same.
 //
 //     [Result] : ButtonRow parts=[Map Town Report] pivot=Left at=-616
 class ButtonRow : public Component {

@@ -87,7 +87,7 @@ void CSUIElementView::CullPageInfo::Measure(const Object& space) {
 void CSUIElementView::ApplyBounds() {
     if (!scrollView) return;
     for (auto& page : pages) {
-        page.Show(true); // widgetBounds below ignores hidden objects
+        page.Show(true); // Measure ignores hidden objects
         page.Measure(scrollView->object());
     }
     if (!widgetForScroll) return;

@@ -13,7 +13,7 @@ public:
     Vector3 pressed{2, -2, 0};
     float duration = 0.2f;
 
-    static inline Hook<bool()> isMapDragged; // set by the world map: a drag is not a click
+    static inline Hook<bool()> isMapDragged; // set by the world map, since lifting the finger after a drag is no click
 
     void OnPress(bool down);
     void onStarted() override;

@@ -152,8 +152,8 @@ void OptionScript::Ok() {
     if (Localization::language() != locale) languageChanged();
 }
 
-// Changes the language at once. Localized texts follow by themselves. Components that compose texts, such as cards, do
-// this again on the message "OnLocalization".
+// Changes the language at once. Localized texts follow by themselves. Components that compose texts, such as cards,
+// compose them again when they get the message "OnLocalization".
 static void selectLanguage(const std::string& language) {
     if (language == Localization::language()) return;
     changeLanguage(language);

@@ -95,8 +95,8 @@ const PageDoorScript::LoadingInfo* PageDoorScript::Find(const std::string& world
 
 static double readFor = 0; // seconds for which the last tip has been shown, on all loading screens together
 
-// Returns a random tip that has not been shown lately. But the last one is repeated until there was time to read it:
-// most loading screens open within a second.
+// Returns a random tip that has not been shown lately. The last tip is repeated until the player has had time to read
+// it, since most loading screens open within a second.
 static std::string drawTip(std::vector<std::string> tips) {
     constexpr double timeToRead = 4;
     static std::vector<std::string> seen;
@@ -119,7 +119,7 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
         log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
         if (!stageImage) picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
     }
-    if (stageImage) picture = start(ShowPicture(stageImage)); // the stage to which the player goes
+    if (stageImage) picture = start(ShowPicture(stageImage)); // shows the stage to which the player goes
     pictureUntil = realTime() + 5;
     log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;

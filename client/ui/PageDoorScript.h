@@ -29,7 +29,7 @@ public:
     static inline float& NewProgressValue = AssetBundleManager::sceneProgress;
     static inline Hook<bool()> isSceneUnfinished; // while true, the loading screen stays closed
     static inline Hook<bool()> isSceneBusy; // while true, the loading screen stays closed for up to three seconds
-    static inline Hook<void()> clearBattleReport; // called on the way to the lobby: the last battle is over
+    static inline Hook<void()> clearBattleReport; // called on the way to the lobby to forget the last battle
 
     static PageDoorScript* Close(); // makes a loading screen that closes over the scene; null without a template
     // Covers the game at once with its own last frame, until the next scene can be seen. Used within a story, so that

@@ -9,7 +9,7 @@
 
 namespace game {
 
-static constexpr int aboveAll = 700000; // depth; also above the texts of the tutorial
+static constexpr int aboveAll = 700000; // depth of the box: above everything, even the texts of the tutorial
 
 // Whether quitting loses the account: without a server, the account is only in memory.
 static bool endsAccount() {

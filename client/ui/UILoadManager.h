@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The order of the open panels, with the last one on top. Panels close from the top: if one closes below others, these
-// close first. The lobby's own panels lie at the bottom and stay there.
+// The order of the open panels, with the last one on top. Before a panel closes, all panels above it close. The lobby's
+// own panels lie at the bottom and stay there.
 //
 // When a panel closes, the one below it gets the message "OnTopAgain", and so do all objects on that panel: they update
 // what they show, since the player may have bought or received something.
@@ -26,10 +26,10 @@ public:
     void OnWorldMapScene(const std::vector<Object*>& objects); // called when the lobby has loaded, with its own panels
     void SetChangeScene() { UIStack.clear(); }
 
-    // Whether a panel is left out of this order, because a battle shows it independently. Set by the battle.
+    // Whether a battle shows this panel itself, so that the panel is not part of this order. Set by the battle.
     static inline Hook<bool(const std::string& name)> isIgnore;
-    // Whether a panel, such as the chat, lies beside the others without closing them. It is left out of this order,
-    // too.
+    // Whether a panel, such as the chat, lies beside the others without closing them. It is not part of this order,
+    // either.
     static inline Hook<bool(const std::string& name)> liesBeside;
 
     std::vector<Ref<Object>> OpenPanels() const; // from the bottom, without the lobby's own panels

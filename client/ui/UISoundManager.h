@@ -31,7 +31,7 @@ public:
     static int PlaySound(UISOUNDKEY key, Object& object, float volume = 1);
     static inline Ref<Camera> MainCamera;
 
-    // Stored settings.
+    // The player's settings, which are stored on the device.
     static float UIVolume();
     static void SetUIVolume(float volume);
     static bool UIVoluemMute();

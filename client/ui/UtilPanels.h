@@ -19,7 +19,7 @@ struct QuestInformation;
 
 // Panels that many screens use.
 //
-// Components in folders whose headers this one may not include get their data as the argument of "Initialize":
+// Components in folders whose headers this folder may not include get their data as the argument of "Initialize":
 // CreateQuestCompletePopup(quest) calls QuestCompleteScript::Initialize(Shared<QuestInformation>). If there is no such
 // panel, null is returned and an error logged.
 namespace game::UtilFunctions {

@@ -40,7 +40,7 @@ struct Arena : PieceBuilder {
                              std::lerp(0.42f + point, wall + 0.05f, along));
             });
         }
-        auto lathe = [&](const std::vector<Vector2>& outline) { // x is a distance from the middle, y a height
+        auto lathe = [&](const std::vector<Vector2>& outline) { // adds a ring with this profile; x: radius, y: height
             far.sheet(
                 static_cast<int>(outline.size()) - 1, 44,
                 [&](float along, float across) {

@@ -12,7 +12,7 @@ struct Castles : PieceBuilder {
     // The front of a round tower. Each floor is 2.05 metres high and has a door, alternately left and right of the
     // middle.
     void tower() {
-        // `side` is the angle from the middle of the front to a door, in degrees. The other lengths are in metres.
+        // `side` is the angle in degrees from the middle of the front to a door. All others are lengths in metres.
         constexpr float floorHeight = 2.05f, row = floorHeight / 6, side = 24, sill = 0.06f;
         constexpr float doorWide = 0.37f, doorHigh = 0.86f; // half its width, and the height at which its arch begins
         const float radius = width / 2, high = height;

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// Things that are seen far away or in the air.
+// Things that are far away or in the sky.
 struct Distance : PieceBuilder {
     // Hills all around the place: `width` is their distance from 0,0,0, `height` the height of their peaks.
     void ridge() {

@@ -252,7 +252,7 @@ private:
             const float angle = 2 * pi * static_cast<float>(i) / sides;
             return middle + Vector3{0.037f * std::sin(angle), 0.05f * std::cos(angle), -0.012f};
         };
-        for (int i = 0; i < sides; i++) { // a hollow that catches the light from above
+        for (int i = 0; i < sides; i++) { // the bowl of the spoon, whose normals make it look hollow
             const Vector3 from = rim(i), to = rim(i + 1), inwards = middle * 2 - from - to;
             leaves.triangle(middle, from, to, (out + inwards * 8).normalized(), inwards.y > 0 ? high : metal,
                             inwards.y > 0 ? metal : low);

@@ -66,7 +66,7 @@ struct Undergrowth : PieceBuilder {
     // A mushroom as high as a man or higher, with light below its cap.
     void fungus() {
         const float h = height, r = (width > 0 ? width : 0.95f * h) / 2;
-        const PieceColors cap = colorsOf("4E3690", "A384EA"); // violet, so that nobody takes it for a slime
+        const PieceColors cap = colorsOf("4E3690", "A384EA"); // violet, so that players don't take it for a slime
         const Vector3 top{solid.around(0.12f * h), 0.8f * h, solid.around(0.08f * h)};
         solid.paint("8E8698", "E6DCD0", 0.05f);
         solid.branch({{0.13f * h, {0, -0.1f, 0}},

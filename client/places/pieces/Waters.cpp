@@ -175,7 +175,7 @@ struct Waters : PieceBuilder {
         for (float x : {-0.5f, 0.35f}) solid.box({x * width / 2, 0.42f, 0}, {0.11f, 0.02f, 0.36f});
     }
 
-    void paperLight() { // a small light that swims on a lake
+    void paperLight() { // a paper lantern that floats on a lake
         const Color color = light("FFC878");
         solid.paint("4A3A34", "7A6250");
         solid.box({0, 0.02f, 0}, {0.17f, 0.03f, 0.17f});

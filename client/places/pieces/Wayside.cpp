@@ -119,7 +119,7 @@ struct Wayside : PieceBuilder {
         solid.paint("8E8480", "C4B8AC");
         solid.box({0, 0.03f, front - 0.3f}, {0.66f, 0.07f, 0.34f});
 
-        constexpr float aslant = 42; // degrees by which the kitchen's window is turned aside
+        constexpr float aslant = 42; // degrees between the door and the kitchen's window
         const Vector3 window = aside(180 - aslant, 1.0f * wide, 1.18f);
         const Quaternion turn = Quaternion::euler(0, -aslant, 0);
         shine(window, {0.36f, 0.3f, 0.03f}, light("FFD27A"), turn);
@@ -166,7 +166,7 @@ struct Wayside : PieceBuilder {
     }
     void supper() {
         table();
-        stool({0, 0, -0.55f}, 0.42f); // the stool is in front; scenes turn the front towards whoever sits at the table
+        stool({0, 0, -0.55f}, 0.42f);
     }
     void supperForTwo() {
         table();

@@ -18,7 +18,7 @@ Slab slabAt(float x, float z, float size) {
     x += aside, z += aside;
     const float row = std::floor(z / size), width = size * std::lerp(1.25f, 1.75f, noise(row * 3 + 11, 5));
     const float along = x / width + noise(row * 7 + 3, 2) * 4, column = std::floor(along);
-    const float left = (along - column) * width, near = z - row * size; // distances to the edges of this slab
+    const float left = (along - column) * width, near = z - row * size; // metres from its left and its near edge
     const float edge = std::min({left, width - left, near, size - near});
     Slab slab{noise(column * 5 + 1, row * 3 + 2), 0, 0};
     slab.joint = 1 - smooth(0.015f, 0.045f, edge + 0.015f * (noise(14 * x, 14 * z) * 2 - 1));
@@ -138,12 +138,12 @@ Color mosaic(float x, float z) {
 
 float mosaicGrass(float x, float z) { return ruinsGrass(x, z) * smooth(4.4f, 4.8f, std::hypot(x, z - 0.2f)); }
 
-// Returns metres from the middle of the round floor. It is wider than deep, so x counts less.
+// Returns the distance in metres from the middle of the round floor. The floor is wider than deep, so x counts less.
 float fromCircle(float x, float z) {
     return std::hypot(0.62f * x, z - 0.8f) + 0.5f * (cloud(0.8f * x + 5, 0.8f * z) - 0.5f);
 }
 
-Color circle(float x, float z) { // rings of slabs; pale, so that places can tint it
+Color circle(float x, float z) { // rings of slabs, so pale that PlaceGround::tint can give them any colour
     const float far = std::hypot(0.72f * x, z - 0.4f) + 0.05f * (cloud(x, z) - 0.5f), ring = std::floor(far / 0.78f);
     const float count = std::max(1.0f, std::round((ring + 0.5f) * 3.4f));
     const float along = (std::atan2(z - 0.4f, 0.72f * x) / 6.2831853f + 0.5f + 0.137f * ring) * count;
@@ -177,7 +177,7 @@ float fromCauseway(float x, float z) { // metres from its edge; below 0 on the c
     return std::max(z - 4.5f, -2.7f - z) - 0.6f * (cloud(0.9f * x + 3, z > 0 ? 2.0f : 7.0f) - 0.4f);
 }
 
-Color causeway(float x, float z) { // worn slabs beside earth; pale, so that places can tint them
+Color causeway(float x, float z) { // worn slabs beside earth, so pale that PlaceGround::tint can give them any colour
     const Slab slab = slabAt(x, z, 0.86f);
     const float fine = cloud(9 * x, 9 * z), coarse = cloud(1.3f * x, 1.3f * z);
     Color stone = dimmed(mixed(tinted("B0ACA8"), tinted("E0DAD0"), slab.id), slab.shade);

@@ -243,7 +243,7 @@ Color cave(float x, float z) {
     Color sand = mixed(tinted("9A8698"), tinted("C2AEAE"), 1.3f * coarse - 0.1f + 0.3f * (noise(24 * x, 9 * z) - 0.5f));
     sand = mixed(sand, tinted("7A6A80"), 0.5f * smooth(0.58f, 0.8f, fine));
     Color seen = mixed(sand, rock, smooth(2.3f, 2.8f, out + 0.5f * (fine - 0.5f)));
-    const float crack = std::abs(cloud(0.7f * x + 3, 0.7f * z + 31) - 0.5f); // dark cracks
+    const float crack = std::abs(cloud(0.7f * x + 3, 0.7f * z + 31) - 0.5f); // 0 in the middle of a crack
     seen = mixed(seen, tinted("2E2644"), 0.8f * smooth(0.016f, 0.008f, crack) * smooth(2, 3, out));
     return seen;
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Components with which scenes and templates mark objects. They do nothing themselves, so this source has all of them.
+// Components with which scenes and templates mark objects. They do nothing themselves, so they share this source file.
 class AssetBundleManager_Cache : public Component {};
 class AwakeScript : public Component {};
 class Effect_Move_Accelaration : public Component {};

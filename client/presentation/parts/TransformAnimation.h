@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Moves, turns or scales an object between two values that can be random. When the component is hidden, the object gets
-// its old transform back.
+// Moves, turns or scales an object between two values that can be random. When the component's own object is hidden,
+// the moved object gets its old transform back.
 class TransformAnimation final : public Component {
 public:
     MEMBER_ENUM(AnimationType, Position, Scale, Rotation);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Takes its object out of its parent, and lets it follow the parent's position without turning. The effect ends when
-// the parent is destroyed.
+// Takes its object out of its parent. From then on the object follows the parent's position, but not its rotation. The
+// effect ends when the parent is destroyed.
 class TransformFollow final : public Component {
 public:
     Ref<Object> parentObject; // null: the parent at the start

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// Copies picture and look of another widget each time it is shown.
+// Copies the texture of another widget, and by choice its material, shader and colour, each time it is shown.
 class Widg_CloneTexture : public Component {
 public:
     Ref<TextureWidget> target;

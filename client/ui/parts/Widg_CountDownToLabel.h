@@ -14,7 +14,7 @@ class Widg_CountDownToLabel : public Component {
 public:
     Ref<Label> labelTarget;
     float start = 0, end = 0; // the count stops before it shows `end`
-    float refreshSpeed = 0;   // seconds between two numbers, and their difference
+    float refreshSpeed = 0;   // seconds between two numbers, and also the difference between them
     bool isRound = false;
     bool isAutoReactive = false; // restarts the animations of targetObject with each number
     Ref<Object> targetObject;
