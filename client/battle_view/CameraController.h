@@ -33,7 +33,7 @@ std::optional<Vector2> readPair(const std::string& text); // "0.3,1" becomes {0.
 class CameraController final : public BattleCamera {
 public:
     // Set by the scene. IntroCamera, WinCameraEnd and VictoryCamera are hidden: only their views are used.
-    bool Force2DCam = false; // the first zone opens with the view of WinCameraEnd, like all others
+    bool Force2DCam = false; // the first zone opens with the view of WinCameraEnd, like all later zones
     float zoom_in_fov = 35, zoom_out_fov = 45; // degrees: limits of the field of view
     float zoom_boss_fov = 45; // degrees: the upper limit while a boss doesn't fit into the picture
     Ref<Camera> IntroCamera; // the first view of a stage

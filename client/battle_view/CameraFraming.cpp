@@ -104,7 +104,7 @@ Box CameraController::BuildCenterAndRadius() {
         box = box.with(body);
     }
     box.low.y = std::max(box.low.y, 0.0f);
-    if (Battle::ArenaMode()) box.high.y += 0.5f; // for the panel at the top
+    if (Battle::ArenaMode()) box.high.y += 0.5f; // for the panel at the top of the screen
     return box;
 }
 
@@ -169,7 +169,8 @@ static float keepInside(float way, float low, float high) {
 // Returns the box of a unit that stands at this position, with room for its health bar and its sign.
 static Box standingAt(Vector3 foot) { return {foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, 2.1f, 0.5f}}; }
 
-// Called while the fight is paused. Moves the view if the text of the tutorial would cover the units that it is about.
+// Called while the fight is paused. Moves the view if the text of the tutorial would cover the units that the text is
+// about.
 void CameraController::FrameTutorial() {
     constexpr float pace = 6; // share of the remaining distance per second
     std::optional<Box> marked;
@@ -230,7 +231,7 @@ void CameraController::Frame() {
         return 2 * (watched ? keepInside(toMiddle, ofWatched[low], ofWatched[low + 1]) : toMiddle);
     };
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
-    constexpr float nearest = 1.2f; // times a boss's height: closer to the camera, his back would hide the fight
+    constexpr float nearest = 1.2f; // heights of the boss: if he came closer, his back would hide the fight
     const float toBoss = boss ? dot(boss->centre() - transform().position(), ahead) - nearest * boss->size().y : far;
     adjustTargetPos = right * way(0) + ahead * std::min(way(2), toBoss);
     const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;

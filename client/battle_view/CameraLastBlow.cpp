@@ -56,7 +56,7 @@ static Box fallen(const Box& body, Vector3 from) {
     return Box::around(foot + (away * 0.5f + Vector3::up() * 0.2f) * height, Vector3{0.5f, 0.3f, 0.5f} * height);
 }
 
-// Hides dead units of the loser's side where he stands or will lie, since he would sink into them in the close-up.
+// Hides dead units of the loser's side where he stands or will fall. In the close-up, he would sink into them.
 static void clearGround(const Object& loser, Vector3 winner) {
     const Box body = bodyOf(loser), ground = body.with(fallen(body, winner));
     eachUnit(loser.tag(), [&](PlayerController& other) {

@@ -56,7 +56,7 @@ void Posture::onLateFrame() {
     const bool isNew = side == 0;
     if (isNew) lastDirection = direction, leftToTurn = 0;
     FollowUnit(direction, angle);
-    if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no change near 0, or it would turn to and fro
+    if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // near 0 degrees, the model would turn to and fro
     const auto* animator = unit->object().component<Animator>();
     const bool stands = !unit->IsDead() && !(animator && animator->flag("Move"));
     const bool strikes = unit->attackTarget && !unit->projectile && (unit->Attacking || unit->IsPlayingSkill());

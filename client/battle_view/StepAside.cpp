@@ -22,7 +22,7 @@ static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
 static float radiusOf(const PlayerController& unit) { return unit.skinCollider->radius * unit.transform().scale().y; }
 
 // Returns the shortest way out of the bodies of bosses, which would hide the unit. Fighters can get into such a body
-// when they walk in, or when they leave a crowd.
+// when they walk onto the battlefield, or when they leave a crowd.
 static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     Vector3 way;
     if (unit.Boss) return way;
@@ -34,7 +34,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     return way;
 }
 
-// Returns the unit's position in the fight. During frame updates, its transform is where its model is drawn.
+// Returns the unit's position in the fight. During frame updates, its transform has the position of the drawn model.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() : Vector3());
@@ -90,7 +90,7 @@ float StepAside::MissingGap(const Fighter& left, const Fighter& right) const {
 
 bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
     if (std::abs(a.x - b.x) > passing) return a.x < b.x;
-    const float between = a.x + a.now - b.x - b.now; // as they are drawn
+    const float between = a.x + a.now - b.x - b.now; // from b's drawn model to a's
     return std::abs(between) > 0.001f || a.isHero == b.isHero ? between < 0 : a.isHero;
 }
 

@@ -15,7 +15,7 @@ namespace game {
 class PlayerController;
 
 // Draws fighters a little to the side if they stand one behind the other or inside a boss, so that the player sees all
-// of them. The units themselves, and with them the fight, keep their positions. It belongs on the camera.
+// of them. The units keep their positions, so the fight doesn't depend on this component. It belongs on the camera.
 class StepAside final : public Component {
 public:
     float most = 0.4f; // metres for heroes: the player has to see whether a hero stands in a marked circle

@@ -12,7 +12,7 @@ class TargetTransform;
 // Films one unit in place of the main camera. Meanwhile the screen fades to black and back.
 class SuperCamera final : public Component {
 public:
-    Ref<Object> camera;          // with a TargetTransform
+    Ref<Object> camera;          // has a TargetTransform
     Ref<Object> blackScreen;     // a quad in front of the camera
     Ref<Object> targetObject;    // the unit
     Ref<Object> temp_hideObject; // hidden while this camera films

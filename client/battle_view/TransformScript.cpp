@@ -53,7 +53,7 @@ Vector3 TransformScript::PlaceAt(const Object& unit) const {
         if (const auto* controller = unit.component<PlayerController>())
             place.y = controller->skinHeight + offset * unit.transform().scale().y;
     } else if (transformType == Type::Relative_CenterObjectInPC) {
-        if (&unit != &object()) place += Parameter(); // else the effect would follow itself, and drift away
+        if (&unit != &object()) place += Parameter(); // otherwise an effect without a target would drift away
     }
     return place;
 }

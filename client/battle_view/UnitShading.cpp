@@ -188,7 +188,7 @@ void EffectController::UpdateStatusMaterial() {
         CurrentStatusIndex = -1;
     }
     const float before = StatusProgress;
-    const bool isNew = !bUpdatedMaterial; // also when stone takes over from frost, or frost from stone
+    const bool isNew = !bUpdatedMaterial; // also true when stone replaces frost, or frost replaces stone
     StatusProgress = clamp01(StatusProgress + (CurrentStatusIndex >= 0 ? frameTime() : -frameTime()));
     if (StatusProgress == 1) {
         if ((before < 1 || isNew) && statusBase) UpdateMaterial(statusBase.get());

@@ -133,7 +133,7 @@ void PlaceShapes::ball(Vector3 at, Vector3 radius, int sides, float square, Quat
 }
 
 void PlaceShapes::tube(const std::vector<Ring>& rings, int sides, bool hard) {
-    const int last = static_cast<int>(rings.size()) + 1; // the first and the last row are the middles of the ends
+    const int last = static_cast<int>(rings.size()) + 1; // the first and last row are the centres of the closed ends
     sheet(
         last, sides,
         [&](float along, float across) {

@@ -44,7 +44,7 @@ public:
     using Surface = std::function<Vector3(float along, float across)>; // both parameters are 0..1
     void sheet(int rows, int columns, const Surface& at, bool hard = false);
     void ball(Vector3 at, Vector3 radius, int sides = 10, float square = 2, Quaternion turn = {}, bool hard = false);
-    void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // with level rings; both ends closed
+    void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // with level rings and closed ends
     void branch(const std::vector<Ring>& rings, int sides = 8); // a tube that can bend; open at both ends
     void box(Vector3 at, Vector3 half, Quaternion turn = {});
     // `root` is the colour of a and b, `tip` that of c.

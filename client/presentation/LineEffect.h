@@ -44,7 +44,7 @@ public:
     Object* GetTarget() const { return targetObject.get(); }
     void Stop();
     void PlzDestroy();               // stops at the end of this frame
-    void SetDuration(float seconds); // from now; 0: stops at once
+    void SetDuration(float seconds); // the line stops after this time; 0: at once
     void Pulse(); // a bulge runs along the line, from its end to its start
     bool CheckParticlePlayEnd() const;
 

@@ -17,7 +17,7 @@ class Tween;
 
 namespace game {
 
-// A list to choose from. The first touch on an entry that is not selected reports it and closes the list.
+// A list of texts. If the player touches another text than the selected one, this is his choice, and the list closes.
 class SelectWindowPopup : public Component {
 public:
     // Filled by templates.

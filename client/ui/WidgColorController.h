@@ -10,7 +10,7 @@ class WidgColorController : public Component {
 public:
     MEMBER_ENUM(STATE, NONE, FADE_IN, FADE_OUT) // only FADE_IN changes anything
 
-    bool bAutomaticPlay = false; // plays each time it is shown; otherwise the widgets stay invisible until Play
+    bool bAutomaticPlay = false; // plays each time the object is shown; otherwise the widgets stay invisible until Play
     STATE state = STATE::FADE_IN;
     float animationTime = 0.5f;
 

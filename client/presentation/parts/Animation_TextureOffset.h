@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Moves a texture of its object's mesh.
+// Moves a texture steadily across its object's mesh.
 class Animation_TextureOffset final : public Component {
 public:
     std::string textureName = "_MainTex";

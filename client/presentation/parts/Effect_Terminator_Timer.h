@@ -11,7 +11,7 @@ public:
     float duration = 1; // seconds
     bool ifFinishAnimation = false;
 
-    void SetDuration(float seconds); // from now
+    void SetDuration(float seconds); // seconds from now until the object is destroyed
 
     void onCreated() override;
     void onFrame() override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Sets the second colour of its object's mesh in each frame, or another colour that colorName names.
+// Sets a colour of its object's mesh in each frame: the second one, or the one that colorName names.
 class MaterialSecondColor final : public MaterialColor {
 public:
     std::string colorName = "_Color2";

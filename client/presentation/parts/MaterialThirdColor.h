@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Sets the third colour of its object's mesh in each frame, or another colour that colorName names.
+// Sets a colour of its object's mesh in each frame: the third one, or the one that colorName names.
 class MaterialThirdColor final : public MaterialColor {
 public:
     std::string colorName = "_Color3";

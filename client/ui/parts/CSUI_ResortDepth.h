@@ -9,7 +9,7 @@ namespace game {
 // of the object's own widget.
 class CSUI_ResortDepth : public Component {
 public:
-    bool StartResort = false; // true: numbers the depths when it starts
+    bool StartResort = false; // true: calls ResetDepth when it starts
 
     void ResetDepth();
     void onStarted() override;
