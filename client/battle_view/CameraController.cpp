@@ -132,7 +132,8 @@ static void showLeaderSkill(Battle* battle) {
     if (battle) battle->ShowLeaderSkill();
 }
 
-// Called in each physics step, since bosses often come with a later wave. Announces the first boss that appears.
+// Announces the first boss that appears in a zone. Called in each physics step, since bosses often come with a later
+// wave.
 void CameraController::AnnounceBoss() {
     if (!hasBegun || hasAnnouncedBoss) return;
     eachUnit(names::Monster, [&](PlayerController& monster) { hasAnnouncedBoss |= monster.Boss && !monster.IsDead(); });
@@ -314,7 +315,7 @@ void CameraController::EndBlend() {
     transform().setLocalScale(Vector3::one());
 }
 
-// Blends from the first view of the zone to the view of the fight, which already follows the fighters meanwhile.
+// Blends from the first view of the zone to the view of the fight, which follows the fighters already during the blend.
 void CameraController::FrameIntro() {
     OriginalLocalCamPos = SavedBattleCamPos;
     EndBlend();

@@ -48,7 +48,7 @@ static bool mustBeSeen(const UnitSign& sign) {
 
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head, for the health bar and for the sign
-    constexpr float wayOut = 1; // metres by which a hero's box is wider while he stands where a blow will strike
+    constexpr float wayOut = 1; // extra metres around a hero who stands where a blow will strike, to show a way out
     constexpr float coming = 3; // metres: units farther outside the ground are left out of the picture
     // Metres above the ground up to which the camera follows enemies. If it followed them higher, it would come so
     // close to them that everybody else leaves the picture.
@@ -108,8 +108,8 @@ Box CameraController::BuildCenterAndRadius() {
     return box;
 }
 
-// Sets the distances of the box from the left, right, lower and upper edge of the view. They are below 0 outside.
-// Returns whether the whole box is inside.
+// Sets how far the box is inside the left, right, lower and upper edge of the view. Values below 0 mean that it is
+// outside. Returns whether the whole box is inside.
 bool CameraController::CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]) {
     bool isInside = true;
     for (int i = 0; i < 4; i++) {

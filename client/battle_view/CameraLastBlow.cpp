@@ -23,8 +23,8 @@ static constexpr float viewHeight = 36; // degrees: the field of view of the clo
 
 // ---- Who is seen ----
 
-// Returns the hero who has struck last. Returns the nearest one if that hero is dead, since a burn or a poison can end
-// the fight later, or if a summoned unit has struck. Null if all are dead.
+// Returns the hero who has struck last. If he is dead, since a burn or a poison can end the fight later, or if a
+// summoned unit has struck, returns the nearest living hero. Null if all are dead.
 static PlayerController* winnerOver(const PlayerController& loser) {
     PlayerController* last = loser.LastAttacker.get();
     if (last && last->object().tag() == names::Player && !last->IsDead() && !isSummonHero(*last)) return last;
@@ -215,7 +215,7 @@ static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners,
     }
 }
 
-// Hides units that step between the camera and the winner or loser, since everybody moves on during the close-up.
+// Hides units that step between the camera and the winner or loser: during the close-up, all units go on moving.
 void CameraController::ClearSight() {
     const Vector3 eye = transform().position();
     std::vector<std::vector<Vector3>> bodies;

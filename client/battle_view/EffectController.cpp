@@ -216,7 +216,7 @@ void EffectController::OnSlomo(const std::string& text) {
 void EffectController::OnLastHit() {
     Battle* battle = Battle::Current();
     if (!battle) return;
-    // OnLastHit is sent for the last hit of a zone, and by VanishingHit at each death of its monster.
+    // OnLastHit is sent for the last hit of a zone, and also for each death that HitAndVanish shows.
     const bool isLast = battle->lastHitPlayer.get() == &object();
     if (!isLast && object().component<Leaderless>()) return; // the monster ran away, so nobody has struck it
     battle->SetSlomo(0.2f, 1);
@@ -233,7 +233,7 @@ static Vector3 withoutNaN(Vector3 place) { // NaN coordinates become 0
 }
 
 void EffectController::ShowArc(EffectController& victim, const Ref<Object>& effect) {
-    constexpr float near = 1.3f; // metres: nearer, the player sees without an arc who hits whom
+    constexpr float near = 1.3f; // metres: this near, the player sees without an arc who hits whom
     if (!effect || Graphics::mode() == Graphics::Mode::None) return;
     if (distance(transform().position(), victim.transform().position()) <= near) return;
     for (const SkillArc& arc : componentsOf<SkillArc>())

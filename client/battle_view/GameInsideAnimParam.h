@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Sets a parameter of a unit's animation controller: InsideValue while the unit walks to its place, EndValue in the
-// fight.
+// Sets a parameter of a unit's animation controller: to InsideValue while the unit walks to its position, to EndValue
+// in the fight.
 class GameInsideAnimParam final : public Component {
 public:
     std::string ParamName;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A circle that lies on the ground, over its humps and hollows. It belongs beside a MeshRenderer. Materials for a flat
-// square fit, since the texture coordinates are the same.
+// A circle that lies on the ground, over its humps and hollows. It belongs beside a MeshRenderer. Its texture
+// coordinates are those of a flat square, so it can have the same materials.
 class GroundCircle final : public Component {
 public:
     void Lay(Vector3 centre, float radius); // metres

@@ -49,8 +49,8 @@ void GroundSigns::ShowStrikes(const PlayerController& unit) {
 
 static constexpr Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
 
-// Draws the circle in which a hero has to stay to keep a lantern burning. The circle is filled as far as the flame is
-// strong, and pulses while the lantern is out.
+// Draws the circle in which a hero has to stay to keep a lantern burning. The stronger the flame, the fuller the
+// circle. While the lantern is out, the circle pulses.
 void GroundSigns::ShowLanterns() {
     constexpr float bright = 0.8f, pulse = 0.2f, speed = 7;
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {

@@ -15,7 +15,7 @@
 
 namespace game {
 
-static constexpr float usualDistance = 8; // metres: Fighter::x is an angle, given as a width at this distance
+static constexpr float usualDistance = 8; // metres: for Fighter::x, all fighters are moved to this distance
 
 static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
 
@@ -90,7 +90,7 @@ float StepAside::MissingGap(const Fighter& left, const Fighter& right) const {
 
 bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
     if (std::abs(a.x - b.x) > passing) return a.x < b.x;
-    const float between = a.x + a.now - b.x - b.now; // from b's drawn model to a's
+    const float between = a.x + a.now - b.x - b.now; // metres between the drawn models; below 0: a is left
     return std::abs(between) > 0.001f || a.isHero == b.isHero ? between < 0 : a.isHero;
 }
 

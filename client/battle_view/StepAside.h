@@ -31,7 +31,7 @@ private:
         bool isHero, stays;
         float height, radius;
         Vector3 out; // the way out of a boss's body, and a step towards the victim
-        float x, depth; // metres to the right, as seen at usualDistance, and in front of the camera
+        float x, depth; // metres to the right of the camera (see usualDistance), and in front of it
         float now, goal; // metres to the side: as drawn now, and wanted
     };
     std::vector<Fighter> Fighters() const;

@@ -9,7 +9,7 @@ namespace game {
 
 class TargetTransform;
 
-// Films one unit in place of the main camera. Meanwhile the screen fades to black and back.
+// Films one unit in place of the main camera. After some seconds, the screen fades to black and back, again and again.
 class SuperCamera final : public Component {
 public:
     Ref<Object> camera;          // has a TargetTransform

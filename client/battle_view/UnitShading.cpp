@@ -89,7 +89,7 @@ void EffectController::Shade() {
     const double now = gameTime();
     const float blow = Flash(), impact = clamp01((impactTime - now) * 2) * 0.5f;
     const bool isHero = object().tag() == names::Player;
-    // The stronger flash counts. The sum of both could be white.
+    // Only the stronger flash is shown, since the sum of both could be white.
     const float flash = std::max(blow, impact), others = isHero ? impact : flash;
     const Color additive{flash, others, others, flash};
     Color multiply;

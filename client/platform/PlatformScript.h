@@ -51,8 +51,8 @@ public:
 
     // ---- Web pages inside the game ----
 
-    // left, top, right and bottom are the outermost pixels that the page covers. A page that is open already is
-    // replaced.
+    // Opens a page over a part of the screen: left, top, right and bottom are its outermost pixels. Replaces a page
+    // that is open already.
     static void OpenWebView(std::string address, int left, int top, int right, int bottom);
     static void CloseWebView();
 

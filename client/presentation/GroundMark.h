@@ -6,7 +6,7 @@
 namespace game {
 
 // A flat picture on the ground, such as the ring or shadow of a unit. It lies in the x-y plane of its object and is one
-// metre wide. Marks with the same material are drawn together, so a crowd costs no more than one unit.
+// metre wide. All marks with the same material are drawn with one draw call.
 class GroundMark final : public ObjectRenderer {
 public:
     // Height in metres at which a character's shadow disappears. The mark becomes fainter as its parent rises above it.

@@ -10,7 +10,7 @@ namespace game {
 class BaseInfoScript : public Component {
 public:
     // Set by templates.
-    Ref<Object> InfoFrame; // a widget
+    Ref<Object> InfoFrame; // has a Widget, which ResetPosition moves
     float AutoCloseTime = 5; // seconds after the finger was lifted
 
     void ResetPosition(); // moves the panel to the finger; call it after filling the panel, since its size matters

@@ -40,7 +40,7 @@ public:
     void BeginPage();
     void EndPage();
     void AddChild(Object& child);                                   // puts an entry at the current position
-    void AddChild(const std::vector<Object*>& childs, float width); // adds a row; the current position stays
+    void AddChild(const std::vector<Object*>& childs, float width); // adds a row; AddHeight then moves on to the next
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
     float GetCurrentWidth() const { return currentWidth; }

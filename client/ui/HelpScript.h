@@ -30,7 +30,7 @@ public:
     Ref<Label> pageCount;
     Ref<Object> prevPageButton, nextPageButton;
 
-    void Initialize(int number); // shows a topic, counting from 1
+    void Initialize(int number); // shows the topic with this number; the first is 1
     void OnHelpMenu(Toggle* toggle);
     void OnNextPage() { Turn(1); }
     void OnPrevPage() { Turn(-1); }

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// These return names of the theme's sprites, or "" if there is none; elementColor returns the matching colour.
+// The sprites are returned by their names in the theme, or "" if there is none. elementColor returns the colour that
+// goes with elementSprite.
 const char* elementSprite(PROPERTY_TYPE element); // a coloured sprite
 Color elementColor(PROPERTY_TYPE element);
 const char* jobSprite(JOB_TYPE job); // a white sprite, to be tinted

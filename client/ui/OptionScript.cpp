@@ -77,7 +77,7 @@ void OptionScript::ApplyOption() {
     log::info("ApplyOption: {0}x{1} {2}Hz", size.width, size.height, frameRate);
     for (auto& known : Graphics::resolutions())
         log::info("[res] {0}x{1} {2}", known.width, known.height, known.refreshRate);
-    // Not calculated from the rounded sizes: for "High" the scale must be exactly 1, or the picture would be blurred.
+    // The rounded sizes are not used here: for "High" the scale must be exactly 1, or the picture would be blurred.
     Graphics::setScale(static_cast<float>(scaleFor(resolution)));
     AutoQuality::Begin();
     World::setTargetFrameRate(frameRate);

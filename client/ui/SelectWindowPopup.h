@@ -17,7 +17,8 @@ class Tween;
 
 namespace game {
 
-// A list of texts. If the player touches another text than the selected one, this is his choice, and the list closes.
+// A list of texts from which the player chooses one. Touching a text that is not selected yet chooses it and closes the
+// list.
 class SelectWindowPopup : public Component {
 public:
     // Filled by templates.

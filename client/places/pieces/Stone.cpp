@@ -183,7 +183,8 @@ struct Stone : PieceBuilder {
         const bool ragged = !soilOf(into.soil).indoors;
         const float b = ragged ? 0.42f : 0.5f;
         const Color joint = dimmed(ownStone().dark, 0.6f);
-        const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // upper end of the filled joints
+        // The joints are filled up to this height.
+        const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f;
         for (int row = 0; static_cast<float>(row) * 0.72f * b < high; row++) {
             const float y = (static_cast<float>(row) + 0.5f) * 0.72f * b;
             float from = wide, to = -wide; // x of the left and the right end of this row's stones

@@ -31,7 +31,7 @@ Slab slabAt(float x, float z, float size) {
 struct Brick {
     float id;   // random number from 0 to 1, the same for the whole brick
     float edge; // metres to its nearest edge
-    float along, across; // metres from its corner
+    float along, across; // metres from a corner, along the brick and across it
 };
 
 // Returns the brick at this point. Bricks are twice as long as wide and laid in a herringbone pattern.
