@@ -162,7 +162,7 @@ struct TollRoad : PieceBuilder {
     void drapedSheet() { // a sheet over somebody's head, with holes for the eyes
         const Color cloth = light("F4EEE0"), hole = tinted("2E2838");
         solid.paint(dimmed(cloth, 0.7f), cloth);
-        constexpr float crown = 0.3f; // share of the height that the head takes
+        constexpr float crown = 0.3f; // share of the height that covers the head
         const float start = solid.between(0, 6), head = 0.36f * width;
         solid.sheet(24, 44, [&](float up, float across) {
             const float angle = across * 2 * pi, down = 1 - up, below = std::max(0.0f, down - crown) / (1 - crown);

@@ -97,7 +97,7 @@ struct Wayside : PieceBuilder {
     }
 
     void mushroomInn() {
-        const float wide = 0.3f * width; // radius of its stalk
+        const float wide = 0.3f * width; // radius of the mushroom's stalk
         solid.paint("C8B49C", "F6EAD4", 0.04f);
         solid.tube({{1.16f * wide, {0, -0.2f, 0}},
                     {1.08f * wide, {0, 0.06f * height, 0}},
