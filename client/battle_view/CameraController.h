@@ -113,7 +113,7 @@ private:
     void SaveCamera();
     void ReturnToSavedView();
 
-    // The functions from here to ChooseCloseUp are in CameraLastBlow.cpp. FrameLastBlow returns whether a close-up is
+    // These functions are in CameraLastBlow.cpp, up to ChooseCloseUp. FrameLastBlow returns whether a close-up is
     // shown.
     bool FrameLastBlow();
     void FollowLoser();
@@ -122,7 +122,7 @@ private:
     void EndCloseUp();
     Pose ChooseCloseUp(const PlayerController& winner, const Object& loser) const;
 
-    // The functions from here to ShakeOffset are in CameraFraming.cpp.
+    // These functions are in CameraFraming.cpp, up to ShakeOffset.
     void Calculate(const Pose& blend, float weight);
     void Frame();
     void FrameTutorial();
@@ -142,7 +142,7 @@ private:
     Vector3 targetPosition, adjustTargetPos, viewDirection;
     Vector3 savedTargetPosition, savedPosition;
     float savedTargetFov = 0;
-    float narrowness = 1; // value of WholeWidth::Narrowness to which the fields of view are adapted
+    float narrowness = 1; // WholeWidth::Narrowness when the fields of view were last adapted
     Matrix savedMatrix;
 
     bool bShake = false;
@@ -152,7 +152,7 @@ private:
     Random random{id()};
 
     double StartTime = 0;
-    float openedFor = 0; // seconds since the zone has opened, in physics steps
+    float openedFor = 0; // seconds since the zone has opened, counted in physics steps
     bool bIntroCam = true, bIntroCamTransition = false;
     double IntroToGameCamTime = 0;
     bool introCameraComplete = false;

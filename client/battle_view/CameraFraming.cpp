@@ -214,7 +214,7 @@ void CameraController::Frame() {
     if (frameTime() == 0) return FrameTutorial();
     BuildCenterAndRadius();
     const float usual = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
-    // Adds room for the panel above a boss. Views that are narrower than usual have enough.
+    // Adds room for the panel above a boss. If the view is zoomed in, there is enough room already.
     if (boss && cameraComponent->fieldOfView > usual - 0.1f) framed.push_back(*boss);
     const View free = freePartOf(*cameraComponent, byButtons);
     constexpr float far = std::numeric_limits<float>::max();

@@ -26,7 +26,7 @@ struct AttachedEffect {
     Ref<Object> effectObject; // a template
     Ref<Object> parentObject; // a bone; null: the unit
     bool enable = false;      // shown from the start
-    bool world = false;       // stays where it appeared
+    bool world = false;       // stays where it appeared instead of following the unit
     bool dyanmic = false;     // a new copy each time, which ends by itself
     bool bNoChangeCosutme = false; // ApplyCostumeEffectData keeps the costume's own effect
 };
@@ -53,7 +53,7 @@ public:
     std::vector<Ref<SoundClip>> criticalSounds; // added to the sound of a critical hit
     Ref<Object> castEffect; // shown when the unit begins a skill
     Ref<Object> arcEffect; // a SkillArc, shown when a skill of the unit hits from afar
-    Ref<Object> returnEffect; // a SkillArc from the enemy whose status makes the unit pay for a skill with health
+    Ref<Object> returnEffect; // a SkillArc, shown when an enemy's status makes the unit pay for a skill with health
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // a bone of the spine; null: found by its name
     std::vector<AttachedEffect> attachedEffects;
@@ -79,7 +79,7 @@ public:
     void OnFace(int) {}
 
     void OnHit(HitInfo hit);
-    void OnSkillReturns(PlayerController* from); // a status from this enemy made the unit pay for a skill with health
+    void OnSkillReturns(PlayerController* from); // this enemy's status has made the unit pay for a skill with health
     void OnPreDead();
     void OnDestroy() override;
     void OnLastHit() override;

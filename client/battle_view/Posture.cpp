@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Undoes the turn of the last frame, since not every model has an animation that sets the hips in each frame.
+// Undoes the turn of the last frame. Otherwise the turns would add up in models whose animation doesn't set the hips.
 void Posture::onFrame() {
     if (std::exchange(isTurned, false)) transform().setLocalRotation(rest);
 }

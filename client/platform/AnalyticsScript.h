@@ -22,7 +22,7 @@ private:
 
     int FPS = 0;
     int frameCount = 0;
-    // Slow seconds minus smooth ones. A warning is logged at 5. Many smooth seconds make it negative.
+    // Number of slow seconds minus number of smooth seconds, which can be negative. At 5, a warning is logged.
     int FPSWarningCount = 0;
     int LastReportedFPS = 0;
     double LastReportedTime = 0; // real time of the last warning that was left out because the console was open

@@ -28,7 +28,7 @@ public:
         int remaining_invite_count = 0;
         int remaining_group_msg_count = 0;
         Shared<OrderedMap<std::string, std::string>> properties;
-        bool IsMsgDiabled() const; // the player accepts no messages from friends
+        bool IsMsgDiabled() const; // whether the player accepts no messages from friends
     };
     struct ProfileInfo {
         std::string nickName, profileImageURL, thumbnailURL, countryISO;

@@ -62,7 +62,8 @@ void FreeView::Fit(Camera& view, float freeWidth) {
         const float bottom = figures->low.y, top = figures->high.y, breadth = figures->size().x;
         const Rect place = Touches::screenRect(*frame);
         const auto height = static_cast<float>(Graphics::height());
-        constexpr float least = 0.6f, most = 1.3f; // less would show the scenery's edges, more would look blurred
+        // Zooming out more would show the edges of the scenery, and zooming in more would look blurred.
+        constexpr float least = 0.6f, most = 1.3f;
         wantedZoom = std::clamp(std::min(place.height / height / (top - bottom), freeWidth / breadth), least, most);
         wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // feet on the frame's lower edge
     }

@@ -43,7 +43,7 @@ public:
         UtilFunctions::PlayUITweens(object(), true, false);
         if (longest > 0) co_await realSeconds(longest);
         removeScreen(object());
-        remove(); // the screen may still exist, and CloseScreen ignores screens with this component
+        remove(); // otherwise CloseScreen would ignore the screen if it still exists
     }
 };
 

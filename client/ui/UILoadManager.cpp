@@ -42,7 +42,7 @@ void UILoadManager::Open(Object& obj, bool IsPopup) {
         return;
     }
     if (!UIStack.empty() && UIStack.back().Obj == &obj) {
-        obj.show(); // it may be one of the lobby's own panels, which stay in the list while they are hidden
+        obj.show(); // one of the lobby's own panels can be hidden here, since these stay in the list
         return;
     }
     // A panel that is opened again moves to the top. Its older entry is removed, since closing removes only one entry.
