@@ -144,8 +144,7 @@ static MessageBox& makeBox(int depth) {
     Object* parent = UtilFunctions::GetModalParent();
     Object* prefab = parent ? loadTemplate("MessagePopup") : nullptr;
     if (!prefab)
-        return World::make("MessagePopup")
-            .add<MessageBox>(); // there is no screen: only a timer or a BoxScript can answer
+        return World::make("MessagePopup").add<MessageBox>(); // without a screen, only a timer or a BoxScript answers
     Object& object = clone(*prefab, *parent);
     object.setName(prefab->name());
     if (parent != UtilFunctions::GetUIRoot()) object.setLayerBelow(parent->layer());
