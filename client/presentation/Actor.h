@@ -39,7 +39,7 @@ public:
     bool armed = false; // the character's weapons are visible also while it doesn't fight
     bool inRealTime = false; // the character goes on moving while the game is paused
 
-    // What these functions start lasts for the given seconds; with 0 seconds, until the next call of the same function.
+    // Do, Feel, LookAt and Speak last for the given seconds; with 0 seconds, until the next call of the same function.
     void Do(Name gesture, float seconds = 0); // also shows the mood that belongs to the gesture
     void Feel(FACE_MOOD mood, float seconds = 0);
     void LookAt(const Ref<Object>& what, float seconds = 0); // null: the character looks straight ahead

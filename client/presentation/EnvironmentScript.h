@@ -28,7 +28,7 @@ public:
     EnvironmentSettings LightSettings, ShadowSettings;
     Ref<Texture> LightMapTexture;
     Vector2 LightMapSize;
-    bool UseLightMapAdvancedMode = false; // the light map moves
+    bool UseLightMapAdvancedMode = false; // true: the light map moves over the ground
     Vector2 LightMapOffsetSpeed, LightMapTiling{1, 1};
     Vector2 LightMapOffset; // how far the light map has moved, modulo 1, since textures repeat
 

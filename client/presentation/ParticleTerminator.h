@@ -25,7 +25,7 @@ public:
 
     void Play();                     // shows the effect and plays it from the start
     void PlzDestroy();               // stops emission and lets the effect play out
-    void SetDuration(float seconds); // until PlzDestroy is called, unless a longer time is set already; 0: now
+    void SetDuration(float seconds); // calls PlzDestroy after this time, unless a longer time is set already; 0: now
     static void End(Object& effect); // calls PlzDestroy, or destroys an effect without ParticleTerminator
 
     void onCreated() override;
