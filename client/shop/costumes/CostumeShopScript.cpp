@@ -8,7 +8,6 @@
 #include "client/data/Shop.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
-#include "client/model/FirstEvenings.h"
 #include "client/shop/costumes/CostumeShopHeroListScript.h"
 #include "client/shop/costumes/CostumeShopListScript.h"
 #include "client/shop/costumes/CostumeShopListSlotScript.h"
@@ -32,7 +31,6 @@ void CostumeShopScript::Initialize() {
 }
 
 Task<> CostumeShopScript::ShowOffer() {
-    if (!FirstEvenings::AreOver(*UserDataManager::Instance, FirstEvenings::offers)) co_return;
     const Ref<Object> offer = openOffer(PackageOffer::Costume);
     if (!offer) co_return;
     co_await until([offer] { return !offer || !offer->isActive(); });
