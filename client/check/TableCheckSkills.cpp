@@ -56,7 +56,7 @@ std::string whyIdle(const LeaderScript& leader) {
     return {};
 }
 
-// Reports status effects whose chance is 0 or above 100 %, or whose duration is less than half a second.
+// Reports status effects whose chance is 0 or above 100 %.
 void checkChances(const CHeroSkillLevelData& level) {
     for (const std::string status : {"Status1_", "Status2_", "Status3_", "AttackAddStatus"}) {
         const std::string typeColumn = status + (status.ends_with('_') ? "Type" : ""), rateColumn = status + "Rate";
@@ -66,9 +66,6 @@ void checkChances(const CHeroSkillLevelData& level) {
         if (rate <= 0 || rate > 1)
             level.Params.tell(
                 format("{0} {1} is no chance of {2}: write 0.5 for 50 %", rateColumn, level.Params[rateColumn], type));
-        const std::string_view seconds = level.Params[status + "Duration"];
-        if (const float duration = toFloatOr(seconds, 0); duration > 0 && duration < 0.5f)
-            level.Params.tell(format("{0}Duration {1} is less than half a second", status, seconds));
     }
 }
 

@@ -181,7 +181,6 @@ TEST(TableCheckTest, ReportsTypingErrors) {
          "Status1_Type \"TakeHealUpx\" is no EffectType, such as TakeHealUp, TakeHealDown or CriticalUp"},
         {"HeroSkillData", "H001100_01_3", "Status1_Rate", "50",
          "Status1_Rate 50 is no chance of Aggro: write 0.5 for 50 %"},
-        {"HeroSkillData", "H001101_01_3", "Status1_Duration", "0.3", "Status1_Duration 0.3 is less than half a second"},
         {"heroStateData", "", "AttackState", "#AttackState", "lacks the column AttackState"},
         {"HeroSkillData", "H001103_01_5", "ID", "H001103_01_4",
          "ID H001103_01_4 is no skill of slot 1 and level 5: write H001103_01_5"},
