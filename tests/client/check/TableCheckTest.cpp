@@ -198,7 +198,7 @@ TEST(TableCheckTest, ReportsTypingErrors) {
         {"mob_table", "1030832", "Monster_1_Skills", "1:0:1:[Radios=9]/2:0/101:0",
          "Skill_GlobalKrakenAttack has no Radios"},
         {"mob_table", "1010111", "Monster_5_Level", "8", "Monster_5_Level needs a monster in Monster_5_No"},
-        {"hero_sellprice", "5", "base", "900000", "base 900000 is more than awake_1 16200"},
+        {"herorunestat", "AtkPercent", "RAREMin", "80", "RAREMin 80 is more than HEROICMin 10"},
         {"BossPatternData", "1,1", "UseSkill", "7[4]", "UseSkill: hero 902100 has no skill 7"},
         {"quest_data", "101", "reward_0_value_0", "five", "reward_0_value_0 \"five\" is no amount of CASH"},
         {"quest_data", "102", "reward_0_type", "", "reward_0_value_0 \"7\" needs a reward in reward_0_type"},
