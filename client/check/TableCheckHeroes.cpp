@@ -1,6 +1,7 @@
 #include "client/check/TableCheck.h"
 
 #include "client/battle/blows/AI_Base.h"
+#include "client/battle/dangers/FixedSign.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Growth.h"
@@ -92,7 +93,11 @@ void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::st
     auto& tables = GameDataTable::Instance();
     if (!tables.GetHeroInfo(hero)) return; // reported by checkReferences()
     const int rank = sheet.GetDataInt(row, star), reached = sheet.GetDataInt(row, level);
-    if (rank < 1 || rank > Constants::MAX_STARS) return; // checkNumbers() checks the limits of ranks
+    if (rank < 1 || rank > Constants::MAX_STARS) {
+        // checkNumbers() reports most of these ranks, but not 0 stars of a guest, which mean that there is no guest.
+        if (!isReported(sheet, row, star)) fault(sheet, row, format("{0} {1} is less than 1", star, rank));
+        return;
+    }
     if (const int highest = tables.GetStarMaxLevel(rank, 0); reached < 1 || reached > highest)
         fault(sheet, row,
               format("{0} {1} is no level from 1 to {2}, which {3} stars have", level, reached, highest, rank));
@@ -146,6 +151,7 @@ void TableCheck::checkSummons() {
     each(recipes, [&](int row) {
         if (auto hero = recipes.GetData(row, "MixHeroVnum"); hero != "GATCHA")
             needKey(recipes, row, "MixHeroVnum", hero, "hero_table", "vnum");
+        else needOneOf(recipes, row, "MixHeroStar", {"RANDOM_SCROLL_4", "RANDOM_SCROLL_5"});
         for (auto& column : columnsOf(recipes, "MaterialHero0#ID"))
             if (const auto type = recipes.GetData(row, replaced(column, "ID", "Type")); type == "ID" || type == "KIND")
                 needKey(recipes, row, column, recipes.GetData(row, column), "hero_table",
@@ -186,6 +192,13 @@ void TableCheck::checkMonsters() {
                      tables.GetMaxLevel(tables.GetStar(monster->Level))) // no rank: it would be shown with one star
                 fault(groups, row,
                       format("star_level has no rank for level {0} of monster {1}", monster->Level, monster->No));
+            if (!monster->sign.empty()) {
+                FixedSign sign;
+                inGame(groups, row, [&] { sign.Read(monster->sign); }); // logs unknown words
+                if (!files.contains(format("atlases/theme/{0}.png", sign.icon)) &&
+                    !files.contains(format("atlases/BattleHUD/{0}.png", sign.icon))) // icons of statuses
+                    fault(groups, row, format("there is no icon \"{0}\"", sign.icon));
+            }
             checkChangedSkills(groups, row, *monster);
             for (size_t i = 0; i < monster->usedSkills.size(); i++) {
                 int skill = monster->usedSkills[i], level = monster->usedSkillLevel[i];

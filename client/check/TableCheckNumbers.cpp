@@ -68,7 +68,8 @@ const Limits limits[] = {
     {"ExportImmuneData", "vnum Immune", 1},
     {"SoulStoneProduct", "SoulStoneDrop NeedGold", 1},
     {"heroMixData", "id MixGold", 1},
-    {"heroMixData", "MixHeroStar MaterialHero0#Star", 0, Constants::MAX_STARS},
+    {"heroMixData", "MixHeroStar", 1, Constants::MAX_STARS},
+    {"heroMixData", "MaterialHero0#Star", 0, Constants::MAX_STARS},
     {"heroMixData", "MaterialHero0#FirstSkill MaterialHero0#SecondSkill", 0, 5},
     {"heroMixData", "MaterialHeroOverlap", 0, 1},
     {"scenarioherodata", "ScenarioHero0#Star", 0, Constants::MAX_STARS},
@@ -119,8 +120,8 @@ const Limits limits[] = {
     {"GuildMarkData", "GuildMarkID", 1},
 };
 
-// Columns whose numbers grow from the first to the last, for example with the star rank. If a number is smaller than
-// the number before, one of them is probably in the wrong column.
+// Columns whose numbers grow from the first to the last: stats of gear by its star rank or grade. A higher rank or grade
+// must not give less, since players pay for it.
 const Needs growing[] = {
     {"heroitemstat", "1StarMin 2StarMin 3StarMin 4StarMin 5StarMin 6StarMin"},
     {"heroitemstat", "1StarMax 2StarMax 3StarMax 4StarMax 5StarMax 6StarMax"},
