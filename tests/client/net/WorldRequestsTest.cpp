@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -195,6 +196,13 @@ TEST(WorldRequests, ARefusedEndOfAFightSaysWhyTheGameCloses) {
         const char* logged = *answer ? answer : "Refused without a reason in \"e\"";
         EXPECT_EQ(server.events(), format("error {0}, box {1} [Text_Quit] 200000, quits", logged, shown));
     }
+}
+
+// The server does not know battles of the second arena. If it refused the end of one, the game would quit.
+TEST(WorldRequests, GivingUpInTheSecondArenaAsksNothing) {
+    GameServer server;
+    server.run(EnterStageScript::Surrender(WORLD_TYPE::ARENATWO, 1));
+    EXPECT_EQ(server.sentText(), "");
 }
 
 TEST(WorldRequests, OutdatedVersionReturnsToTheTitle) {
