@@ -21,11 +21,13 @@ using namespace game;
 
 namespace {
 
-// Returns whether the text leaves the colour of the words after it unchanged.
+// Returns whether the text neither colours the words after it nor makes them a link.
 bool isHarmless(const std::string& text) {
     const std::string next = "next";
     TextLayout layout;
     layout.set(text + next, {});
+    const Vector2 lastLetter = layout.caret(static_cast<int>(layout.shown().size()) - 1) + Vector2{1, 1};
+    if (!layout.linkAt(lastLetter).empty()) return false;
     const auto& glyphs = layout.glyphs();
     return glyphs.size() >= next.size() && std::all_of(glyphs.end() - static_cast<int>(next.size()), glyphs.end(),
                                                        [](auto& glyph) { return glyph.color == TextLayout::NoColor; });
@@ -48,6 +50,7 @@ struct Strangers : RealScreen {
 } // namespace
 
 TEST_F(Strangers, CannotColourTheTextsAroundTheirOwn) {
+    ASSERT_FALSE(isHarmless("[url=x]a") || isHarmless("[FF0000]a")) << "the test would miss such texts on the screens";
     for (auto& evil : evils) EXPECT_TRUE(isHarmless(ChatLinks::cleaned(evil).text)) << evil;
     auto evil = [next = size_t(0)]() mutable { return evils[next++ % std::size(evils)]; };
 
