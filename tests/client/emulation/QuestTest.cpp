@@ -19,24 +19,44 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserPlayData.h"
 #include "client/ui/MessageBox.h"
+#include "tests/client/check/ChangedContent.h"
 #include "tests/client/emulation/Emulation.h"
 
 using namespace game;
 
 namespace {
 
+constexpr int firstStage = 101, secondStage = 102, dailyLogin = 201, dailyWins = 202, dailyTasks = 206,
+              dailyMonsters = 209, weeklyWins = 301, weeklyFights = 302, levelTwenty = 402, firstSummons = 403,
+              moreSummons = 407, monthlyWins = 501, festivalWins = 60011, festivalPrize = 60090, festivalGold = 60034;
+
+// The counts that these quests require in this test, whatever the game's table says.
+constexpr std::pair<int, int> required[] = {{dailyWins, 5},      {dailyTasks, 5},    {dailyMonsters, 50},
+                                            {weeklyWins, 50},    {weeklyFights, 10}, {firstSummons, 10},
+                                            {moreSummons, 50},   {monthlyWins, 200}, {festivalWins, 3},
+                                            {festivalGold, 3000}};
+
 // It is Wednesday, the 23rd, at noon.
 struct EmulatedQuests : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
     BoxScript boxes;
+    const Shared<ChangedContent> tables = make<ChangedContent>();
 
     EmulatedQuests() {
+        for (auto& [quest, count] : required)
+            tables->change("tables/quest_data.csv", std::to_string(quest), "require_cnt", std::to_string(count));
+        content::add(tables);
+        GameDataTable::Reset();
+        GameDataTable::Instance().InitializeAll();
         DateTime::setClock(DateTime(2026, 12, 23, 12));
         device.run(player.account().Login("", true, "", {}));
         device.run(player.quests().GetQuestInfo());
     }
-    ~EmulatedQuests() override { DateTime::setClock({}); }
+    ~EmulatedQuests() override {
+        DateTime::setClock({});
+        content::remove(tables);
+    }
 
     Shared<QuestInformation> quest(int proto_id) const {
         for (auto& [id, quest] : *player.questInfos)
@@ -57,10 +77,6 @@ struct EmulatedQuests : testing::Test {
         device.run(player.quests().GetQuestInfo());
     }
 };
-
-constexpr int firstStage = 101, secondStage = 102, dailyLogin = 201, dailyWins = 202, dailyTasks = 206,
-              dailyMonsters = 209, weeklyWins = 301, weeklyFights = 302, levelTwenty = 402, firstSummons = 403,
-              moreSummons = 407, monthlyWins = 501, festivalWins = 60011, festivalPrize = 60090, festivalGold = 60034;
 
 } // namespace
 
@@ -215,10 +231,11 @@ TEST_F(EmulatedQuests, OfTheFestivalLeadToTheBigPrize) {
     passDays(6);
     EXPECT_EQ(player.festivalInfo->CurrnetDay(), 7);
     const auto quests = player.Festival();
-    ASSERT_EQ(quests.size(), 29u);
-    for (auto& task : quests) {
+    ASSERT_TRUE(quest(festivalPrize));
+    const int needed = quest(festivalPrize)->proto()->require_cnt;
+    for (int completed = 0; auto& task : quests) {
         if (task->proto_id == festivalPrize) continue;
-        EXPECT_EQ(state(festivalPrize).back(), '8'); // such as "3/28"
+        EXPECT_EQ(state(festivalPrize) == "done", completed++ >= needed);
         const auto row = task->proto();
         const int kind =
             row->type == QUEST_TYPE::COLLECT ? static_cast<int>(row->require_type) : row->require_type_ids[0];
@@ -226,7 +243,7 @@ TEST_F(EmulatedQuests, OfTheFestivalLeadToTheBigPrize) {
     }
     EXPECT_EQ(state(festivalPrize), "done");
     passDays(9); // the next festival
-    EXPECT_EQ(state(festivalPrize), "0/28");
+    EXPECT_EQ(state(festivalPrize), format("0/{0}", needed));
     EXPECT_EQ(player.festivalInfo->CurrnetDay(), 1);
 }
 

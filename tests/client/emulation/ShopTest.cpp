@@ -40,22 +40,24 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
         int UserInfo::* goods;
         int gained;
         int UserInfo::* price;
-        int paid;
     } const products[] = {
-        {PRODUCT_TYPE::KEY_100, &UserInfo::dungeonCost, 100, &UserInfo::cash, 100},
-        {PRODUCT_TYPE::KEY_FRIEND_50, &UserInfo::dungeonCost, 50, &UserInfo::friendshipScore, 400},
-        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 100, &UserInfo::gold, 200000}, // doubled at the first purchase
-        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 50, &UserInfo::gold, 200000},
+        {PRODUCT_TYPE::KEY_100, &UserInfo::dungeonCost, 100, &UserInfo::cash},
+        {PRODUCT_TYPE::KEY_FRIEND_50, &UserInfo::dungeonCost, 50, &UserInfo::friendshipScore},
+        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 100, &UserInfo::gold}, // doubled at the first purchase
+        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 50, &UserInfo::gold},
+    };
+    const auto priceOf = [](PRODUCT_TYPE type) {
+        return GameDataTable::Instance().FindProductByProductType(type).at(0)->priceValue1;
     };
     for (auto& product : products) {
         const int had = user().*product.goods, owned = user().*product.price;
         EXPECT_TRUE(device.ask(player.shop().BuyResource(product.type, {}, "")));
         EXPECT_EQ(user().*product.goods, had + product.gained) << enumText(product.type);
-        EXPECT_EQ(user().*product.price, owned - product.paid) << enumText(product.type);
+        EXPECT_EQ(user().*product.price, owned - priceOf(product.type)) << enumText(product.type);
     }
     EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KEY_FRIEND_50, {}, ""))); // sold once a day
     const size_t heroes = player.charInfo->size();
-    user().honor = 300;
+    user().honor = priceOf(PRODUCT_TYPE::DARK_GHOSTNASSER);
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, "")));
     EXPECT_FALSE(
         device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, ""))); // no honour is left to pay with

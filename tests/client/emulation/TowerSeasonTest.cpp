@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "client/data/Shop.h"
 #include "client/data/Stages.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ShopRequests.h"
@@ -189,12 +190,15 @@ TEST_F(EmulatedTower, TakesNothingForWhatANewDayHasOpened) {
 TEST_F(EmulatedTower, SellsEntriesForCrystals) {
     player.userinfo->guerillaCost = player.userinfo->soulDungeonCost = 0;
     const int crystals = player.userinfo->cash;
+    int price = 0;
+    for (PRODUCT_TYPE type : {PRODUCT_TYPE::GUERRILLACOST_1, PRODUCT_TYPE::SOULDUNGEONCOST_1})
+        price += GameDataTable::Instance().FindProductByProductType(type).at(0)->priceValue1;
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
     EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {}))); // sold once a day
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::SOULDUNGEONCOST_1, {})));
     EXPECT_EQ(player.userinfo->guerillaCost, 10);
     EXPECT_EQ(player.userinfo->soulDungeonCost, 1);
-    EXPECT_EQ(player.userinfo->cash, crystals - 400);
+    EXPECT_EQ(player.userinfo->cash, crystals - price);
     DateTime::advanceClock(TimeSpan::days(1));
     device.run(player.shop().GetLimitedGoodsInfo());
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));

@@ -3,6 +3,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/data/Shop.h"
 #include "client/lobby/LobbyPlace.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/records/EventRecords.h"
@@ -339,16 +340,20 @@ TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
     MyInfoScript& top = root.addChild("Top").add<MyInfoScript>();
     UserInfo& user = *player.userinfo;
     using enum MyInfoScript::UserResourceType;
+    const auto priceOf = [](PRODUCT_TYPE type) {
+        return GameDataTable::Instance().FindProductByProductType(type).at(0)->priceValue1;
+    };
+    const int keys = priceOf(PRODUCT_TYPE::KEY_100), tickets = priceOf(PRODUCT_TYPE::ARENA_MAX);
     const struct {
         MyInfoScript::UserResourceType type;
         int cash, dungeonCost, arenaCost;
         const char* answer; // empty: asks whether to buy
-    } cases[] = {{DUNGEON_COST_MAX, 99, 0, 0, "Text_NotEnoughCash"},
-                 {DUNGEON_COST_MAX, 100, 0, 0, ""},
-                 {DUNGEON_COST_MAX, 100, 999, 0, "Text_Buy_AlreadyDungeonCostMax"},
-                 {ARENA_COST_MAX, 29, 0, 0, "Text_NotEnoughCash"},
-                 {ARENA_COST_MAX, 30, 0, 0, ""},
-                 {ARENA_COST_MAX, 30, 0, 10, "Text_Buy_AlreadyArenaCostMax"}};
+    } cases[] = {{DUNGEON_COST_MAX, keys - 1, 0, 0, "Text_NotEnoughCash"},
+                 {DUNGEON_COST_MAX, keys, 0, 0, ""},
+                 {DUNGEON_COST_MAX, keys, 999, 0, "Text_Buy_AlreadyDungeonCostMax"},
+                 {ARENA_COST_MAX, tickets - 1, 0, 0, "Text_NotEnoughCash"},
+                 {ARENA_COST_MAX, tickets, 0, 0, ""},
+                 {ARENA_COST_MAX, tickets, 0, 10, "Text_Buy_AlreadyArenaCostMax"}};
     for (bool refuses : {true, false})
         for (auto& [type, cash, dungeonCost, arenaCost, answer] : cases) {
             user.cash = cash;

@@ -5,6 +5,7 @@
 #include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
+#include "client/data/Shop.h"
 #include "client/data/Stages.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
@@ -165,9 +166,11 @@ TEST_F(PartyRoad, AsksForTheTicketBeforeTheParty) {
 }
 
 TEST_F(PartyRoad, SellsEntriesWhereNoneAreLeft) {
-    const std::tuple<WORLD_TYPE, int UserInfo::*, int> cases[] = {{WORLD_TYPE::SOUL, &UserInfo::soulDungeonCost, 100},
-                                                                  {WORLD_TYPE::GUERILLA, &UserInfo::guerillaCost, 300}};
-    for (const auto& [world, left, price] : cases) {
+    const std::tuple<WORLD_TYPE, int UserInfo::*, PRODUCT_TYPE> cases[] = {
+        {WORLD_TYPE::SOUL, &UserInfo::soulDungeonCost, PRODUCT_TYPE::SOULDUNGEONCOST_1},
+        {WORLD_TYPE::GUERILLA, &UserInfo::guerillaCost, PRODUCT_TYPE::GUERRILLACOST_1}};
+    for (const auto& [world, left, entries] : cases) {
+        const int price = GameDataTable::Instance().FindProductByProductType(entries).at(0)->priceValue1;
         (*player.userinfo).*left = 0;
         const int crystals = player.userinfo->cash;
         auto& party = open({.world = world, .act = 1, .stage = 1});
