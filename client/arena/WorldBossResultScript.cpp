@@ -44,10 +44,7 @@ Task<> WorldBossResultScript::InitProcess(Shared<UserPlayData> playData) {
     const int guildScore = UserDataManager::Instance->userinfo->guildId != 0 ? stages.front().losePoint : 0;
     setShown(GuildScore, guildScore != 0);
     const ResultPendingInfo& info = *ResultInfo;
-    with(battleSceneName, [&](Localized& name) {
-        name.key = tables.GetStageName(info.world, info.Act, info.Stage, info.difficult);
-        name.OnLocalize();
-    });
+    setKey(battleSceneName, tables.GetStageName(info.world, info.Act, info.Stage, info.difficult));
     const int64_t score = playData ? playData->WorldBossScore : 0;
     for (float t = 0; t < CoinLengthT; co_await nextFrame()) {
         t += frameTime();

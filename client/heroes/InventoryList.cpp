@@ -206,10 +206,7 @@ Task<> WorldInventoryScript::HeroLockProcess() {
 
 void WorldInventoryScript::SetHeroLock(bool bActive) {
     with(lockToggle, [&](Toggle& toggle) { toggle.setQuietly(bActive); });
-    with(lockLabel, [&](Localized& caption) {
-        caption.key = bActive ? "Text_Inv_HeroLock_Clear" : "Text_Inv_HeroLock";
-        caption.OnLocalize();
-    });
+    setKey(lockLabel, bActive ? "Text_Inv_HeroLock_Clear" : "Text_Inv_HeroLock");
 }
 
 // ---- Favourite sets ----

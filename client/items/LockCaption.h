@@ -7,10 +7,7 @@ namespace game {
 
 // The caption of a button that locks and unlocks an item or a rune says what a touch does now.
 inline void showLockCaption(const Ref<Localized>& caption, bool isLocked) {
-    with(caption, [&](Localized& text) {
-        text.key = isLocked ? "Text_Rune_UnlockMenu" : "Text_Rune_LockMenu";
-        text.OnLocalize();
-    });
+    setKey(caption, isLocked ? "Text_Rune_UnlockMenu" : "Text_Rune_LockMenu");
 }
 
 } // namespace game

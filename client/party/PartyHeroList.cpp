@@ -102,13 +102,10 @@ void PartyScript::BanOtherElements() {
 
 void PartyScript::SetMode(HERO_MODE mode) {
     currentMode = mode;
-    with(nobodyText, [&](Localized& text) {
-        const bool comesLater = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // a beginner can't find friends yet
-        text.key = mode != HERO_MODE::FRIENDS ? "Text_HeroList_Empty"
-                   : comesLater               ? "Text_Party_FriendsLater"
-                                              : "Text_Party_NoFriends";
-        text.OnLocalize();
-    });
+    const bool comesLater = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // a beginner can't find friends yet
+    setKey(nobodyText, mode != HERO_MODE::FRIENDS ? "Text_HeroList_Empty"
+                       : comesLater               ? "Text_Party_FriendsLater"
+                                                  : "Text_Party_NoFriends");
     if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES); // the label's button
 }
 

@@ -294,11 +294,8 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
         if (auto* element = childOf<Sprite>(panel, format("Prop_{0:D2}", i)))
             element->setEnabled(i == static_cast<int>(info.Type));
     if (auto* level = childOf<Label>(panel, "Level")) level->text = format("Lv.{0}", info.LEVEL);
-    if (auto* name = childOf<Label>(panel, "Name")) {
-        Localized& text = name->object().need<Localized>(); // the player can change the language during the fight
-        text.key = info.NAME;
-        text.OnLocalize();
-    }
+    if (auto* name = childOf<Label>(panel, "Name"))
+        setKey(name->object().need<Localized>(), info.NAME); // the player can change the language during the fight
     if (Object* stars = FindChild(panel, "StarRate")) {
         const Object* star = FindChild(stars, "Star_a");
         for (int i = 0; star && i < info.STAR_RATE; i++) cloneBeside(*star).show();

@@ -162,11 +162,8 @@ void UIBattleHUD::SetUpZonePanel() {
                 const bool isStory = world == WORLD_TYPE::DUNGEON;
                 if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Stage", stage))
                     stage->text = isStory ? format("{0}-{1}", entry->Act, entry->Stage) : "";
-                if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Subject", subject)) {
-                    Localized& text = subject->object().need<Localized>(); // the language can change during the fight
-                    text.key = name;
-                    text.OnLocalize();
-                }
+                if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Subject", subject))
+                    setKey(subject->object().need<Localized>(), name); // the language can change during the fight
             }
             setShown(panel.zoneBG, true);
         }
