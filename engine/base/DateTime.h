@@ -21,8 +21,8 @@ public:
 
     constexpr int64_t ticks() const { return ticks_; }
     int days() const; // whole days
-    int hours() const; // beyond the whole days, -23 to 23
-    int minutes() const; // beyond the whole hours, -59 to 59
+    int hours() const; // the rest after the whole days, -23 to 23
+    int minutes() const; // the rest after the whole hours, -59 to 59
     int seconds() const;
     int milliseconds() const;
     double totalSeconds() const;

@@ -48,7 +48,8 @@ private:
 // without a value, throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
-// `format` is an object, because a function call with a std::string would be ambiguous: std::format would fit, too.
+// `format` is an object, not a function: a call with a std::string would otherwise find std::format, too, and be
+// ambiguous.
 inline constexpr struct {
     template <class... Args>
     std::string operator()(std::string_view pattern, const Args&... args) const {

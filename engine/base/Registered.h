@@ -30,7 +30,8 @@ public:
     Registered& operator=(const Registered&) = delete;
 
 protected:
-    // The derived object does not exist yet, or no longer. Only its address is used: the sanitizer must not check it.
+    // While these two functions run, the derived object does not exist yet, or no longer. They use only its address, so
+    // the sanitizer must not check its type.
     [[clang::no_sanitize("vptr")]] Registered() { list().push_back(static_cast<T*>(this)); }
     [[clang::no_sanitize("vptr")]] ~Registered() { std::erase(list(), static_cast<T*>(this)); }
 

@@ -149,7 +149,7 @@ float arcSine(float sine) {
 }
 
 float angleBetween(Vector3 a, Vector3 b) {
-    // An arc cosine would be inexact for small angles.
+    // Uses an arc tangent, since an arc cosine is inexact for small angles.
     Vector3 from = a.normalized(), to = b.normalized();
     return directionOf(cross(from, to).length(), dot(from, to));
 }

@@ -15,8 +15,9 @@ void Application::noteUse() { state().used = true; }
 
 void Application::setCloseQuestion(bool (*ask)()) { state().closeQuestion = ask; }
 
-// Quits only if the previous attempt was at least a second ago: a double click or a held key leaves no time to read the
-// question. A frame counts for at most 0.1 s of this second, even if opening the question took longer.
+// While the question is open, closing the window again quits only if the previous attempt was at least a second ago: a
+// double click or a held key leaves no time to read the question. A frame counts for at most 0.1 s of this second, even
+// if opening the question took longer.
 void Application::close() {
     constexpr double shortest = 1;
     bool isAsked = false;

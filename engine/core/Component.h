@@ -108,7 +108,7 @@ private:
     bool created_ = false; // onCreated has been called
     bool live_ = false; // from onEnabled to onDisabled
     bool started_ = false;
-    bool waiting_ = false; // in the list of components to start
+    bool waiting_ = false; // in the list of components that wait for onStarted
     bool dying_ = false;
     bool destroyed_ = false; // onDestroyed has been called
     Component* copy_ = nullptr; // the copy, while this component is being cloned

@@ -229,7 +229,8 @@ private:
     Object* copy_ = nullptr; // the copy, while this object is being cloned
 };
 
-// Simpler than the loop over children: components leave the list only at the end of a frame, and new ones come last.
+// The loop over components() is simpler than that over children(): components leave the list only at the end of a
+// frame, and new ones come last.
 template <>
 class Object::Walk<Component> {
 public:

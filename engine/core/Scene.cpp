@@ -70,7 +70,8 @@ struct SceneLoader {
     // Called between two frames until the scene begins.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
-        // `load` here and the entry in `loading`: if there are no other pointers, the caller has dropped the SceneLoad.
+        // The pointers to the SceneLoad in this class: `load` here and the entry in `loading`. If there are no others,
+        // the caller has dropped it.
         constexpr int ownUses = 2;
         if (load->hasFailed()) return;
         if (!load->allowed && load.use_count() == ownUses) {

@@ -610,7 +610,8 @@ Event::Binding TemplateReader::binding(const Type& type, std::string text) {
 
 // ---- The asset ----
 
-// Reads up to that many lines, and returns false at the end. Meanwhile other templates can refer to this one.
+// Reads up to the given number of lines, and returns false at the end of the text. Other templates can refer to this
+// one while it is read.
 static bool readTemplate(TemplateReader& reader, const std::string& name, int lines) {
     beingRead.push_back({name, reader});
     const Guard done([] { beingRead.pop_back(); });

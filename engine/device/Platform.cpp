@@ -80,7 +80,7 @@ std::string randomId() {
 
 struct DeviceId {
     std::string id;
-    std::string fault; // why the id is not stored, so the next start will use another; otherwise empty
+    std::string fault; // why the id could not be stored and changes at the next start; usually empty
 };
 
 std::optional<std::string> idIn(const std::string& content) {
@@ -178,7 +178,7 @@ DisplaySize Platform::display() {
     return {largest.width, largest.height};
 }
 
-// Used without a window, because the system's clipboard needs a window.
+// The clipboard of a program without a window, since the system's clipboard needs one.
 static std::string ownClipboard;
 
 std::string Platform::clipboard() {

@@ -120,7 +120,7 @@ static Rect common(const Rect& a, const Rect& b) {
             std::max(std::min(a.top(), b.top()) - lower, 0.0f)};
 }
 
-// Returns the filled part of a gauge.
+// Returns the part of a sprite that `look.fill` makes visible, as in a progress bar.
 static Rect filled(const Rect& where, const SpriteLook& look) {
     const float fill = clamp01(look.fill), from = look.fillInverted ? 1 - fill : 0;
     if (look.direction == FillDirection::Vertical)
@@ -135,9 +135,9 @@ struct Slice {
 };
 
 // The pieces in which a slice is drawn: usually a single one. The sides of a small frame have too little room for their
-// texture. If the texture were compressed along a side, the GPU would use a smaller copy of it, which is blurred across
-// the side, too. So the side is drawn as several pieces at the scale of the corners, and the texture between them is
-// left out. `shownPerUnit` is this scale: how much of the texture the corners show per unit.
+// texture. If the texture were compressed along a side, the GPU would use a smaller mipmap, which is blurred across the
+// side, too. So the side is drawn as several pieces at the scale of the corners, and the texture between them is left
+// out. `shownPerUnit` is this scale: how much of the texture the corners show per unit.
 struct Pieces {
     const Slice& whole;
     float shownPerUnit;
@@ -213,8 +213,8 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             // shrink by the same factor, so that corners stay round.
             const float scale = std::min({look.pixelSize, 2 * where.width / (pixels.x + left + right),
                                           2 * where.height / (pixels.y + lower + upper)});
-            // The filled part of a gauge has both borders, too. If it is too short for them, they are drawn in full
-            // size and cut off.
+            // The visible part of a progress bar has borders at both ends. If it is too short for them, they are drawn
+            // in full size and cut off.
             Rect whole = visible;
             whole.width = std::max(visible.width, (left + right) * scale);
             whole.height = std::max(visible.height, (lower + upper) * scale);
@@ -295,7 +295,6 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
                 around.outline = std::clamp(std::round(distance * pixels * 4) / 4, 0.75f, 30.0f);
                 write(around, {}, [&](const TextLayout::Glyph&, float) { return shade; });
             };
-            // Outline8 and Halo are somewhat wider than Outline.
             float distance = std::max(std::abs(look.effectDistance.x), std::abs(look.effectDistance.y));
             if (look.effect != TextEffect::Outline) distance *= 1.25f;
             if (look.effect == TextEffect::Halo) {
@@ -313,7 +312,8 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
             auto part = [&](int shift) { return static_cast<float>(glyph.color >> shift & 0xFF) / 255; };
             return premultiplied({part(24), part(16), part(8), part(0) * look.color.a});
         }
-        constexpr float top = 0.2f, bottom = 0.98f; // shares of the line height at which its letters begin and end
+        // Where letters begin and end within their line, as shares of the line height from its top.
+        constexpr float top = 0.2f, bottom = 0.98f;
         return premultiplied(look.lowerColor ? mix(look.color, *look.lowerColor, (down - top) / (bottom - top))
                                              : look.color);
     };

@@ -19,7 +19,7 @@ namespace engine {
 namespace {
 
 constexpr int MostTextures = 8; // maximum for one draw call on a GPU
-constexpr int MostClips = 3;    // maximum number of clipping panels within each other
+constexpr int MostClips = 3;    // how deep panels that clip can be nested
 
 // Returns the shader for a draw call with this number of textures; each vertex carries the index of its texture. There
 // are separate shaders for few textures and without clipping, since software renderers take much time to choose a
@@ -138,17 +138,18 @@ struct Canvas::Content {
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
     float pixels = 1; // pixels per unit on the screen
-    // The highest `pixels` of other cameras in the last frame. Letters suit the camera that shows them largest.
+    // The highest `pixels` that another camera had in the last frame: letters are drawn for the camera that shows them
+    // largest.
     float pixelsElsewhere = 0;
     uint32_t updatedIn = UINT32_MAX; // the frame in which update() was last called
-    std::optional<Rect> builtWithin; // items outside this area were left out
+    std::optional<Rect> builtWithin; // the batches contain only items within this area; empty: all items
     std::vector<Batch> batches;
     Geometry geometry{vertexParts(), Geometry::Shape::Triangles, true};
 
     void sort();
-    void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // updates toCanvas if the object has moved
+    void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // updates toCanvas if the item's object has moved
     void paint(CanvasItem& item, float usualPixels); // calls item.paint() if its last result is out of date
-    void addToBatch(CanvasPaint::Part& part, int firstVertex); // begins a new batch if the last one does not suit
+    void addToBatch(CanvasPaint::Part& part, int firstVertex); // begins a new batch if necessary
     float pixelsIn(const View& view) const;
     bool isSeen(const CanvasItem& item) const; // whether it is visible and within `builtWithin`
     void write(const CanvasItem& item, CanvasPaint::Vertex* all) const;
@@ -374,7 +375,7 @@ static void decodeAhead(const Ref<Texture>& picture) {
 }
 
 // Adds the part to the last batch if that has the same material and room for the texture, otherwise to a new batch.
-// Pictures that are new to the screen are decoded on other threads meanwhile.
+// Lets another thread decode a new texture, so that drawing it takes less time.
 void Canvas::Content::addToBatch(CanvasPaint::Part& part, int firstVertex) {
     if (!batches.empty() && batches.back().material == part.material) {
         Batch& last = batches.back();
@@ -530,7 +531,7 @@ void Canvas::draw(const View& view, int part) {
     for (int i = clipCount; i < MostClips && (clipCount > 0 || batch.material); i++) {
         clips[i] = Matrix();
         clips[i].at(0, 0) = clips[i].at(1, 1) = clips[i].at(2, 2) = 0;
-        clips[i].at(2, 3) = 1; // a clip that contains everything
+        clips[i].at(2, 3) = 1; // this unused clip contains everything
     }
 
     ShaderValues values;
@@ -558,7 +559,7 @@ void Canvas::draw(const View& view, int part) {
 
 bool warmUpCanvases(int step) {
     // One texture of each kind for which software renderers compile a shader anew: with sizes that are powers of two or
-    // not, with smaller copies or without, and for letters.
+    // not, with mipmaps or without, and for letters.
     static const auto& kinds = *new std::vector<Texture*>{new Texture("warm up", Image(4, 4)),
                                                           new Texture("warm up", Image(4, 3)),
                                                           new Texture("warm up", Image(3, 4)),

@@ -35,7 +35,7 @@ struct Frame {
     GLuint frame = 0, color = 0, depth = 0;
 };
 struct Screen {
-    Frame drawn, shown; // differ only with multisampling; framebuffer 0 is the window
+    Frame drawn, shown; // two framebuffers with multisampling, otherwise the same one; 0: the window
     int width = 0, height = 0, samples = 0;
     bool intoWindow = false;
     uint32_t context = 0;
@@ -331,7 +331,7 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
             const Texture* texture = nullptr;
             for (const ShaderValues* values : sources) {
                 if (const Ref<Texture>* reference = values ? values->texture(property.name) : nullptr) {
-                    static Texture& nothing = *new Texture("nothing", Image(1, 1)); // replaces an unloaded texture
+                    static Texture& nothing = *new Texture("nothing", Image(1, 1)); // drawn for an unloaded texture
                     texture = *reference || reference->id() == 0 ? reference->get() : &nothing;
                     break;
                 }

@@ -45,7 +45,7 @@ public:
     static void beginCamera(const View& view); // binds and clears the camera's target
     static void beginTexture(RenderTexture& target, Color clear); // binds and clears a texture as the target
     static void smoothEdges(RenderTexture& texture); // only for software renderers, see Edges.h
-    static void beginPixel(); // binds a single pixel as the target, which the next frame clears
+    static void beginPixel(); // binds a single pixel, for draws that only upload; the next frame clears it
     static void makeReady(const Texture& texture); // uploads the texture if necessary
     static bool uploadSlice(Texture& texture); // uploads a part in each call; returns true after the last one
     struct Call {
@@ -65,7 +65,7 @@ public:
 
     static int drawCalls, triangles; // since beginFrame
     static double workTime(); // processor time of this thread in seconds, which other programs don't influence
-    static inline double drawnEarly = 0; // seconds spent on drawing while frames are prepared, for example on shadows
+    static inline double drawnEarly = 0; // seconds spent on shadow maps, which are drawn while a frame is prepared
     static ShaderValues sceneValues; // for all shaders, such as the scene's light; searched last
 
 private:

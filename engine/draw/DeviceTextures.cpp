@@ -28,8 +28,8 @@ std::vector<uint8_t> forGpu(const Image& image) {
     return turned;
 }
 
-// A picture for the GPU with its smaller copies, each half as large as the one before. This class makes the copies,
-// often on another thread: software drivers would take longer and keep the main thread waiting.
+// A picture for the GPU with its mipmaps, each half as large as the one before. This class makes the mipmaps, often on
+// another thread: software drivers would take longer and keep the main thread waiting.
 struct Levels {
     int width = 0, height = 0;
     std::vector<std::vector<uint8_t>> list; // empty: the picture cannot be read
@@ -93,7 +93,7 @@ void Texture::OnCard::countPhoto(const Texture& of) {
 
 void Texture::OnCard::dropUnseenPhotos() {
     constexpr size_t enough = 64 << 20; // bytes that may stay, so that recent screens open again without uploads
-    constexpr double patience = 3; // seconds since a photo was last drawn
+    constexpr double patience = 3; // seconds without being drawn, after which a photo may be removed
     static double last = 0;
     const double now = realTime();
     if (std::abs(now - last) < 1) return;
@@ -202,7 +202,7 @@ Texture& Texture::placeholder() {
     return only;
 }
 
-// Reserves memory for the bound texture and its smaller copies at once. Drivers that get one copy after the other move
+// Reserves memory for the bound texture and all its mipmaps at once. Drivers that get one mipmap after the other move
 // the earlier ones each time.
 static void reserve(int width, int height, bool smaller) {
     static const bool atOnce =

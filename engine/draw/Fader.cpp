@@ -24,7 +24,8 @@ float Fader::hide(float speed) { return fade(1, speed); }
 float Fader::fade(float to, float speed) {
     if (speed <= 0) return 0;
     float change = to - clamp01(alpha);
-    speed_ = change > 0 ? speed : change < 0 ? -speed : 0; // 0 stops a fade that has just begun in the other direction
+    // A speed of 0 stops a fade away from `to` that has not changed alpha yet.
+    speed_ = change > 0 ? speed : change < 0 ? -speed : 0;
     return std::abs(change) / speed;
 }
 

@@ -150,7 +150,8 @@ void fitFrame() {
 // Called in each frame. When full screen ends, the window manager may take some 100 ms to give the window its former
 // size. This function waits for that, then calls fitFrame().
 void settleWindow() {
-    constexpr double longestWait = 1; // seconds to wait at most, since the former size may be that of the screen
+    // Seconds. Without this limit, a window whose former size is that of the screen would wait for ever.
+    constexpr double longestWait = 1;
     SDL_Rect screen{};
     int width = 0, height = 0;
     if (!state.leftFullScreen) return;
@@ -175,7 +176,8 @@ void closeWindow() {
 
 bool openWindow() {
     Graphics::Options& options = state.options;
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // SDL must not turn touches into mouse events, nor the reverse
+    // SDL must not turn touches into mouse events, nor mouse events into touches.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // otherwise long texts of input methods come in pieces
@@ -332,7 +334,8 @@ void hear(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: measureWindow(); break;
         case SDL_WINDOWEVENT_DISPLAY_CHANGED: measureDisplay(); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
-            World::setPaused(false); // not every system reports that a window was restored
+            // The window may have been minimised, and not every system reports that it was restored.
+            World::setPaused(false);
             World::setFocused(true);
             break;
         case SDL_WINDOWEVENT_FOCUS_LOST:

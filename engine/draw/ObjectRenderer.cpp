@@ -46,7 +46,7 @@ public:
     uint32_t frame = 0; // number of the frame that draws the meshes in `now`
 
     void add(Entry one) {
-        // The first mesh of a frame removes old entries. Without graphics, collect() never empties the list.
+        // Without graphics, collect() never empties the list. So the first mesh of each frame removes the old entries.
         if (!next.empty() && next.back().frame != one.frame)
             std::erase_if(next, [&](Entry& old) { return old.frame + 1 < one.frame; });
         next.push_back(one);

@@ -42,8 +42,8 @@ public:
     float startSpeed = 2;
     float startSize = 0.3f;
     float startTurn = 0; // degrees
-    // 0..1: lifetime, speed and size are randomly reduced by up to this share, and particles are turned at random by up
-    // to 180 degrees times this.
+    // 0..1: how much the particles differ. Lifetime, speed and size are reduced at random by up to this share, and each
+    // particle is turned by up to this share of 180 degrees.
     float variety = 0;
     Color startColor;
     float gravity = 0; // 1: 9.81 m/s²
@@ -98,7 +98,7 @@ private:
     bool playing = false;
     float waited = 0; // seconds of startDelay that have passed
     float time = 0; // seconds since the pass began
-    float owed = 0; // particles still to emit because of `rate`, with fraction
+    float owed = 0; // particles that are due because of `rate` but not emitted yet, with fraction
     Geometry geometry;
 };
 

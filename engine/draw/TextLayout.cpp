@@ -18,9 +18,9 @@ namespace {
 
 constexpr float LineHeight = 1.2f; // in multiples of the letter size
 constexpr float BaseLine = 0.96f;  // from the upper edge of a line to its base line, in multiples of the letter size
-constexpr float Margin = 0.2f;     // share of the letter size by which the text may be higher than its box
-constexpr float SmallestUnbroken = 0.7f; // share of its size to which a text shrinks before words are broken
-constexpr float SmallestShare = 0.4f; // share of its size below which a text never shrinks: it then exceeds its box
+constexpr float Margin = 0.2f;     // a text may be higher than its box by this share of the letter size
+constexpr float SmallestUnbroken = 0.7f; // a text shrinks to this share of its size before words are broken
+constexpr float SmallestShare = 0.4f; // a text never shrinks below this share of its size, even if it exceeds its box
 constexpr float SmallestSize = 0.001f; // smallest letter size; tiny because texts in the world are measured in metres
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
@@ -71,14 +71,16 @@ bool isLetter(char32_t c) {
     return kind >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER && kind <= HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER;
 }
 
-// Whether a line break before this index would separate a number from the word that it counts or raises, as in
-// "Attack +8%". mayBreak() does not check this.
+// Whether a line break before this index would separate a number from its word, as in "Attack +8%". mayBreak() does not
+// check this.
 bool belongTogether(std::u32string_view text, size_t index) {
-    // Returns a line break for places outside of the text. An index below 0 wraps round to a huge one.
+    // Returns a line break for indices outside of the text. An index below 0 wraps round to a huge one.
     const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; };
     const bool followsBlank = isBlank(at(index - 1));
     if (isLetter(at(index - 1)) || (followsBlank && at(index) == '+' && isLetter(at(index - 2)))) {
-        constexpr size_t longest = 6; // letters; no blank shows where a Chinese word before the plus begins
+        // Letters that stay together before a plus. Chinese has no blank that shows where the word before the plus
+        // begins.
+        constexpr size_t longest = 6;
         size_t end = index;
         while (isLetter(at(end)) && end - index < longest) end++;
         if (end > index && isBlank(at(end))) end++;
@@ -92,8 +94,8 @@ bool belongTogether(std::u32string_view text, size_t index) {
            (isBlank(before) || before == '\n');
 }
 
-// Whether a place of the text is a good end for a line: in Chinese and Japanese only after a punctuation mark, in other
-// languages after all words but those that lead to the next one, such as "the".
+// Whether a line reads well if it ends before this index: in Chinese and Japanese only after a punctuation mark, in
+// other languages after all words but those that lead to the next one, such as "the".
 bool endsPhrase(std::u32string_view text, size_t index) {
     const char32_t last = text[index - 1];
     if (isWide(last)) return std::u32string_view(U"、。，！？：；").find(last) != std::u32string_view::npos;
@@ -132,7 +134,7 @@ size_t linkLength(std::string_view text) {
     return text.substr(0, longest).find(']') + 1;
 }
 
-// Returns the length of the code at the start of a text, whatever it is, or 0 if there is none.
+// Returns the length of the colour or link code at the start of a text, or 0 if there is none.
 size_t codeLength(std::string_view text) {
     for (std::string_view code : {"[-]", "[/url]"})
         if (text.starts_with(code)) return code.size();

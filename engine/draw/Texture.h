@@ -20,7 +20,7 @@ public:
     Texture(std::string name, int width, int height); // transparent
     Texture(std::string name, Image image);
     Texture(std::string name, std::string bytes); // a PNG or JPEG file; if unreadable, the placeholder is shown
-    // `paint` is called for each upload, if possible on another thread, because only the GPU keeps the picture.
+    // `paint` is called for each upload, since only the GPU keeps the picture. It runs on another thread if possible.
     Texture(std::string name, int width, int height, std::function<Image()> paint);
     ~Texture() override;
 

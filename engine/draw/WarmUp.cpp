@@ -127,7 +127,7 @@ private:
     }
 
     const bool onlyPictures, onlyFigures;
-    bool areMaterialsDrawn = false; // the fields that are read belong to a component whose mesh was drawn
+    bool areMaterialsDrawn = false; // fields() reads a component whose mesh was drawn, so its materials are done
     std::set<std::pair<const void*, const void*>> met;
 };
 
@@ -189,7 +189,7 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (isLate() || (pictures[i] && !pictures[i]->decodeAhead())) {
             co_await nextFrame();
             begin();
-        } // makeReady() waits for the decoding if necessary, so each frame finishes a picture
+        } // makeReady() waits for the decoding if necessary, so each frame finishes at least one picture
         if (pictures[i]) Device::makeReady(*pictures[i]);
     }
 

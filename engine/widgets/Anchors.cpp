@@ -34,7 +34,7 @@ void Anchors::Refresh() {
 
     Widget* widget = object().component<Widget>();
     Vector3 scale = transform().localScale(), place = transform().localPosition();
-    // Called for each axis. Two edges stretch the widget, a single one moves it.
+    // Places the widget along one axis. Two edges stretch it, a single one moves it.
     auto fit = [&](const std::optional<Vector2>& first, const std::optional<Vector2>& second, float from, float to,
                    float scale, int* length, float size, float share, float& at) {
         if (!first && !second) return;

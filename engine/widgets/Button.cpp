@@ -13,7 +13,7 @@ void Button::OnClick() {
 
 // Shows the state of the button. Runs in each frame, because no hook is called when a hidden button is disabled.
 void Button::show() {
-    bool isHeld = down && Touches::isPointerOver(object()); // the finger may leave the button and return
+    bool isHeld = down && Touches::isPointerOver(object()); // false while the finger is off the button: it may return
     static const std::string usual;
     const std::string& picture = !isEnabled() ? disabledSprite : isHeld ? pressedSprite : over ? hoverSprite : usual;
     with(Ref(object().component<Sprite>()), [&](Sprite& sprite) { sprite.showInstead(picture); });
