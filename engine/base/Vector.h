@@ -82,11 +82,11 @@ constexpr Vector3 cross(Vector3 a, Vector3 b) {
 inline float distance(Vector2 a, Vector2 b) { return (a - b).length(); }
 inline float distance(Vector3 a, Vector3 b) { return (a - b).length(); }
 
-// Interpolation from a (share 0) to b (share 1). Other shares are limited to this range.
+// Interpolates from a (share 0) to b (share 1). A share below 0 counts as 0, one above 1 as 1.
 Vector2 mix(Vector2 a, Vector2 b, float share);
 Vector3 mix(Vector3 a, Vector3 b, float share);
 Color mix(Color a, Color b, float share);
-Quaternion mix(Quaternion a, Quaternion b, float share); // turns the shorter way; the result has length 1
+Quaternion mix(Quaternion a, Quaternion b, float share); // turns in the shorter direction; the result has length 1
 Quaternion slerp(Quaternion a, Quaternion b, float share);
 
 // Arc functions in degrees. Arguments are limited to -1..1.

@@ -217,7 +217,7 @@ private:
     bool dying_ = false;
     bool listed_ = false; // in the list of objects to free at the end of the frame
     bool named_ = false; // in the index of objects by name
-    bool inSteps_ = false; // see liveInSteps
+    bool inSteps_ = false; // updated in physics steps instead of frames, see liveInSteps
     int layer_ = 0;
     std::vector<Object*> children_;
     Object* parent_ = nullptr;

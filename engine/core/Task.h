@@ -46,7 +46,7 @@ struct ConditionWait {
     F test;
 };
 struct ForeverWait {};
-struct RoutineWait { // see Routine::nextWait
+struct RoutineWait { // what a routine waits for next, see Routine::nextWait
     enum class For : uint8_t { Frame, Step, Seconds } what;
     double seconds;
     bool real;

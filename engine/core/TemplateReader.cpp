@@ -496,7 +496,8 @@ Object& TemplateReader::objectAt(std::string_view path) {
     if (Object* below = from->findPath(path)) return *below;
     size_t end = path.find('/');
     std::string_view below = end == path.npos ? std::string_view() : path.substr(end + 1);
-    // Objects that this text has created are preferred, then those of used templates that it changes, then all others.
+    // Of several fitting objects, those that this text has created come first, then those of used templates that it
+    // changes, then all others.
     std::vector<Object*> fitting;
     int best = 0;
     if (auto at = named.find(path.substr(0, end)); at != named.end())

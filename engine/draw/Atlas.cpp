@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr int Largest = 2048; // largest side of a page in pixels, unless a single picture is larger
+constexpr int Largest = 2048; // largest side of an atlas texture in pixels, unless a single picture is larger
 // Each picture is surrounded by this many copies of its outermost pixels, so that its neighbours on the page don't
 // blend into it when it is drawn in another size.
 constexpr int Edge = 4;

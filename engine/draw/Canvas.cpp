@@ -309,7 +309,7 @@ void Canvas::Content::paint(CanvasItem& item, float usualPixels) {
     } catch (...) {
         log::exception("An item of a canvas could not be painted");
     }
-    paint.fonts = Font::changes(); // painting may have opened fonts, which changes this number
+    paint.fonts = Font::changes(); // read after painting, which may open fonts and so change this number
     Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (auto& vertex : paint.vertices) {
         low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
@@ -343,7 +343,7 @@ void Canvas::update(const View& view) {
     std::optional<Matrix> toHere;
     for (int pass = 0; pass < 2; pass++) {
         const uint32_t letters = Glyphs::generation();
-        for (size_t i = 0; i < c.items.size(); i++) { // painting may add items
+        for (size_t i = 0; i < c.items.size(); i++) { // by index, since painting may add items
             if (!c.items[i]) continue;
             c.follow(*c.items[i]->paint_, toHere);
             c.paint(*c.items[i], height / 720);
@@ -580,7 +580,7 @@ bool warmUpCanvases(int step) {
     };
     const auto kind = static_cast<size_t>(step / 2);
     if (texturesPerCall() == 1) {
-        const bool isLast = kind == kinds.size(); // texts in the world, which need a depth test
+        const bool isLast = kind == kinds.size(); // a text in the world, which needs a depth test
         draw(1, isLast ? kinds.back() : kinds[kind], isLast);
         return !isLast;
     }

@@ -306,7 +306,7 @@ void Device::uploadTarget(Texture& texture) {
     bound.isScissorOn = false;
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
-    glBindFramebuffer(GL_FRAMEBUFFER, target); // the upload may happen while a camera draws
+    glBindFramebuffer(GL_FRAMEBUFFER, target); // bound again, since a camera may be drawing
 }
 
 void Device::uploadCoverage(CoverageTexture& texture) {

@@ -367,8 +367,8 @@ int fingerNumber(SDL_FingerID id, bool lifted) {
     return static_cast<int>(at - fingers.begin());
 }
 
-// Passes on the text that an input method composes. From `start` on, `length` characters are being changed, and the
-// caret stands behind them; without a length it stands at `start`.
+// Passes on the text that an input method composes, and the position of its caret: behind the `length` characters from
+// `start` on, which the player is changing, or at the end if `start` is negative.
 void compose(const std::string& text, int start, int length) {
     const int end = characterCount(text);
     Input::feedComposing(text, start < 0 ? end : std::min(start + std::max(length, 0), end));

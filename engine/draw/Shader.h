@@ -18,7 +18,7 @@ struct DrawState {
     bool depthWrite = true;
     enum class Cull : uint8_t { Back, Front, None };
     Cull cull = Cull::Back;
-    int queue = 2000; // see DrawList
+    int queue = 2000; // drawing order, see DrawList
 
     bool operator==(const DrawState&) const = default;
 };

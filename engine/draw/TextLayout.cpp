@@ -89,7 +89,7 @@ bool belongTogether(std::u32string_view text, size_t index) {
     if (!followsBlank) return false;
     if (at(index - 2) == '+') return true; // "+ 3"
     const char32_t before = at(index - 3);
-    // Korean numbers from one to four, as in "한 명" (one person).
+    // Korean numbers from one to four stay with the word that they count, as in "한 명" (one person).
     return std::u32string_view(U"한두세네").find(at(index - 2)) != std::u32string_view::npos &&
            (isBlank(before) || before == '\n');
 }

@@ -207,8 +207,9 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Some screens show characters in a RenderTexture, without shadows. Software renderers compile the shaders anew for
-    // it. Other renderers need the programs without shadows, which are not compiled yet at the highest quality.
+    // Some screens show characters in a RenderTexture, without shadows. Software renderers compile the shaders once
+    // more for such a texture. At the highest quality, other renderers have only compiled the shaders with shadows so
+    // far.
     if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);

@@ -107,7 +107,8 @@ void take() {
     while (done < events.size() && events[done](s)) done++;
     s.waiting.insert(s.waiting.begin(), std::make_move_iterator(events.begin() + static_cast<ptrdiff_t>(done)),
                      std::make_move_iterator(events.end()));
-    // If the input method is still composing, it has handled these keys itself, for example Backspace.
+    // While the input method is composing, it handles keys such as Backspace itself. So the text field must not get
+    // them.
     if (!s.composing.empty()) std::erase_if(s.strokes, &Stroke::whileComposing);
     if (!s.touches.empty()) {
         if (s.touches.front().phase == TouchPhase::Began) s.before = s.touches.front().position;

@@ -99,7 +99,7 @@ void update() {
         Playing& sound = playing[i];
         if (sound.hearing.waits && Application::isPaused()) sound.begun += passed;
         if (sound.isOver()) {
-            if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // a sound that has ended needs no stop
+            if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // the others have ended by themselves
             playing.erase(playing.begin() + static_cast<std::ptrdiff_t>(i));
             continue;
         }

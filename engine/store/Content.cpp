@@ -155,7 +155,7 @@ void ContentSource::unload() {
 
 void ContentSource::leaveLoaded() {
     std::unordered_set<Asset*> ready;
-    for (bool more = true; more;) { // loadRest may load further assets
+    for (bool more = true; more;) { // repeated, since loadRest may load further assets
         std::vector<Asset*> next;
         for (auto& [path, asset] : loaded)
             if (asset && ready.insert(asset.get()).second) next.push_back(asset.get());

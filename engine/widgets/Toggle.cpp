@@ -17,7 +17,7 @@ void Toggle::set(bool wanted) {
         for (Toggle* other : own->allBelow<Toggle>(Hidden::Include))
             if (other != this && other->group == group && other->on && groupRoot(*other) == own)
                 others.push_back(other);
-        for (auto& other : others) { // event handlers may change or destroy toggles
+        for (auto& other : others) { // the event handler of one toggle may change or destroy the next
             if (!other || !other->on) continue;
             other->change(false);
             other->report();

@@ -88,7 +88,7 @@ void tell(const Ref<Object>& object, Name message, bool on) {
 // The layer on which an object is drawn: widgets are drawn by their panel, on the panel's layer.
 int drawnLayer(const Object& object) {
     if (const Panel* panel = object.above<Panel>()) return panel->object().layer();
-    const UIRoot* root = object.above<UIRoot>(); // gets a panel before the frame is drawn
+    const UIRoot* root = object.above<UIRoot>(); // the root gets the missing panel before the frame is drawn
     return root ? root->object().layer() : object.layer();
 }
 
