@@ -16,7 +16,7 @@ constexpr int64_t Millisecond = 10'000, Second = 1000 * Millisecond, Minute = 60
                   Day = 24 * Hour;
 constexpr int64_t DaysTo1970 = 719162; // days from 0001-01-01 to 1970-01-01
 
-// TimeSpan
+// ---- TimeSpan ----
 
 // Converts whole units and the fraction separately, because a double holds the ticks of at most 28 years exactly.
 static TimeSpan spanOf(double n, int64_t unit) {
@@ -56,7 +56,7 @@ TimeSpan TimeSpan::operator-(TimeSpan other) const {
 
 TimeSpan TimeSpan::operator-() const { return TimeSpan(ticks_ == INT64_MIN ? INT64_MAX : -ticks_); }
 
-// The parts of a date
+// ---- The parts of a date ----
 
 void DateTime::refuseTicks() { throw RangeError("A date must be between the years 1 and 9999"); }
 
@@ -93,7 +93,7 @@ Weekday DateTime::weekday() const { return static_cast<Weekday>((ticks_ / Day + 
 DateTime DateTime::date() const { return DateTime(ticks_ - ticks_ % Day); }
 TimeSpan DateTime::timeOfDay() const { return TimeSpan(ticks_ % Day); }
 
-// Date arithmetic
+// ---- Date arithmetic ----
 
 DateTime DateTime::addSeconds(double n) const { return *this + TimeSpan::seconds(n); }
 DateTime DateTime::addMinutes(double n) const { return *this + TimeSpan::minutes(n); }
@@ -153,7 +153,7 @@ void DateTime::setClock(std::optional<DateTime> at) {
 
 void DateTime::advanceClock(TimeSpan by) { ahead += by.ticks(); }
 
-// Dates as text
+// ---- Dates as text ----
 
 class DateReader {
 public:

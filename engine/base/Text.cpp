@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Characters
+// ---- Characters ----
 
 constexpr char32_t Broken = 0xFFFD;
 
@@ -78,7 +78,7 @@ int utf16Length(std::string_view text) {
     return length;
 }
 
-// Letter case and parts of texts
+// ---- Letter case and parts of texts ----
 
 static char lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
 static char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 32) : c; }
@@ -238,7 +238,7 @@ std::optional<double> tryDouble(std::string_view text) {
     return readReal(text, value) == Reading::Done ? std::optional(value) : std::nullopt;
 }
 
-// Base64, MD5 and web forms
+// ---- Base64, MD5 and web forms ----
 
 static constexpr char Base64Digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 static constexpr char HexDigits[] = "0123456789abcdef";

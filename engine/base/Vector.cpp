@@ -26,7 +26,7 @@ Vector3 Vector3::normalized() const {
     return size < Shortest ? Vector3{} : *this / size;
 }
 
-// Quaternion
+// ---- Quaternion ----
 
 static float dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 
@@ -107,7 +107,7 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     }
 }
 
-// Interpolation
+// ---- Interpolation ----
 
 Vector2 mix(Vector2 a, Vector2 b, float share) { return a + (b - a) * clamp01(share); }
 Vector3 mix(Vector3 a, Vector3 b, float share) { return a + (b - a) * clamp01(share); }
@@ -137,7 +137,7 @@ Quaternion slerp(Quaternion a, Quaternion b, float share) {
     return weighted(a, static_cast<float>(sine((1 - share) * arc)), b, sign * static_cast<float>(sine(share * arc)));
 }
 
-// Angles
+// ---- Angles ----
 
 float arcCosine(float cosine) {
     const double side = std::clamp(cosine, -1.0f, 1.0f);

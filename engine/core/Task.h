@@ -176,7 +176,7 @@ struct Tasks {
 private:
     static bool mayStart(State& task, Component* on);
     static void run(State& task);
-    static void goOn(State& task); // continues after the task has run up to a wait or to its end
+    static void goOn(State& task); // decides what runs next, when the task has reached a wait or its end
     static void endStopped(State& waiting);
     static bool isMet(detail::Condition& condition, State& task);
     static void resumeList(detail::WaitList which);

@@ -102,7 +102,8 @@ uint32_t Face::glyph(char32_t character) const {
     uint32_t found = 0;
     if (!hb_font_get_nominal_glyph(shaping, character, &found)) return 0;
     if (character < 0x2E80 || character == 0x3000) return found;
-    hb_glyph_extents_t box{}; // some faces list Chinese characters whose glyphs are empty
+    // Some faces list Chinese characters for which they have only an empty glyph. These count as missing.
+    hb_glyph_extents_t box{};
     return hb_font_get_glyph_extents(shaping, found, &box) && box.width != 0 ? found : 0;
 }
 

@@ -24,7 +24,7 @@ class Font : public Asset {
 public:
     static constexpr const char* kind = "font";
 
-    Font(std::string name, std::string content); // the bytes of a font file, or a text as above
+    Font(std::string name, std::string content); // the bytes of a font file, or a text that lists font files
     ~Font() override;
 
     static Font& title();

@@ -84,10 +84,10 @@ bool belongTogether(std::u32string_view text, size_t index) {
         size_t end = index;
         while (isLetter(at(end)) && end - index < longest) end++;
         if (end > index && isBlank(at(end))) end++;
-        return at(end) == '+' && isDigit(at(end + 1)); // "Attack +8%", "攻击力+8%"
+        return at(end) == '+' && isDigit(at(end + 1)); // as in "Attack +8%" or "攻击力+8%"
     }
     if (!followsBlank) return false;
-    if (at(index - 2) == '+') return true; // "+ 3"
+    if (at(index - 2) == '+') return true; // as in "+ 3"
     const char32_t before = at(index - 3);
     // Korean numbers from one to four stay with the word that they count, as in "한 명" (one person).
     return std::u32string_view(U"한두세네").find(at(index - 2)) != std::u32string_view::npos &&
