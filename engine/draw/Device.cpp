@@ -167,7 +167,7 @@ Image readFrame(GLuint frame, int width, int height) {
 
 } // namespace
 
-struct Shader::OnCard {
+struct Shader::OnGpu {
     uint32_t context = 0;
     GLuint program = 0;
     GLint builtIn[BuiltInCount];
@@ -179,16 +179,16 @@ struct Shader::OnCard {
     std::vector<Place> places;
     // Shaders that declare _SunShadow have a second program for scenes where this value is above 0. It is compiled with
     // SHADOWS defined. An "if" in a single program would be slow, since software renderers compute both of its sides.
-    std::unique_ptr<OnCard> shadowed;
-    ~OnCard() {
+    std::unique_ptr<OnGpu> shadowed;
+    ~OnGpu() {
         if (context != 0 && context == gpu::context) glDeleteProgram(program);
     }
 };
 
-struct Geometry::OnCard {
+struct Geometry::OnGpu {
     uint32_t context = 0;
     GLuint array = 0, vertices = 0, indices = 0;
-    ~OnCard() {
+    ~OnGpu() {
         if (context == 0 || context != gpu::context) return;
         glDeleteVertexArrays(1, &array);
         glDeleteBuffers(1, &vertices);
@@ -264,38 +264,38 @@ static GLuint link(const std::string& text, bool isShadowed, std::string& failur
 
 Shader::~Shader() = default;
 
-Shader::OnCard& Device::compile(Shader& shader, bool isShadowed) {
-    if (!shader.card_) shader.card_ = std::make_shared<Shader::OnCard>();
-    if (isShadowed && !shader.card_->shadowed) shader.card_->shadowed = std::make_unique<Shader::OnCard>();
-    Shader::OnCard& card = isShadowed ? *shader.card_->shadowed : *shader.card_;
-    if (card.context == context) return card;
-    bool again = card.context != 0;
-    card.context = context;
-    card.places.clear();
+Shader::OnGpu& Device::compile(Shader& shader, bool isShadowed) {
+    if (!shader.onGpu_) shader.onGpu_ = std::make_shared<Shader::OnGpu>();
+    if (isShadowed && !shader.onGpu_->shadowed) shader.onGpu_->shadowed = std::make_unique<Shader::OnGpu>();
+    Shader::OnGpu& onGpu = isShadowed ? *shader.onGpu_->shadowed : *shader.onGpu_;
+    if (onGpu.context == context) return onGpu;
+    bool again = onGpu.context != 0;
+    onGpu.context = context;
+    onGpu.places.clear();
     std::string failure;
-    card.program = link(shader.text_, isShadowed, failure);
-    if (card.program == 0) {
+    onGpu.program = link(shader.text_, isShadowed, failure);
+    if (onGpu.program == 0) {
         if (!again) log::error("Shader \"{0}\": {1}", shader.name(), failure);
         std::string none;
-        card.program = link(
+        onGpu.program = link(
             "#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = viewProjection * world * vec4(position, "
             "1.0); }\n"
             "#else\nvoid main() { color = vec4(0.28, 0.26, 0.23, 0.45); }\n#endif\n",
             false, none);
     }
-    for (int i = 0; i < BuiltInCount; i++) card.builtIn[i] = glGetUniformLocation(card.program, builtInNames[i]);
+    for (int i = 0; i < BuiltInCount; i++) onGpu.builtIn[i] = glGetUniformLocation(onGpu.program, builtInNames[i]);
     int unit = 0;
     for (const Shader::Property& property : shader.properties()) {
-        GLint location = glGetUniformLocation(card.program, std::string(property.name.text()).c_str());
+        GLint location = glGetUniformLocation(onGpu.program, std::string(property.name.text()).c_str());
         if (location < 0) continue;
         bool texture = property.kind == Shader::Property::Kind::Texture && unit < Bound::Work;
-        card.places.push_back({&property, location, texture ? unit++ : 0});
+        onGpu.places.push_back({&property, location, texture ? unit++ : 0});
     }
-    glUseProgram(card.program);
-    bound.program = card.program;
-    for (auto& place : card.places)
+    glUseProgram(onGpu.program);
+    bound.program = onGpu.program;
+    for (auto& place : onGpu.places)
         if (place.property->kind == Shader::Property::Kind::Texture) glUniform1i(place.location, place.unit);
-    return card;
+    return onGpu;
 }
 
 const Vector4& Device::vector(const Call& call, const Shader::Property& property) {
@@ -305,23 +305,23 @@ const Vector4& Device::vector(const Call& call, const Shader::Property& property
     return property.initial;
 }
 
-void Device::setValues(const View& view, const Call& call, Shader::OnCard& card) {
+void Device::setValues(const View& view, const Call& call, Shader::OnGpu& onGpu) {
     auto matrix = [&](BuiltIn which, const Matrix& m) {
-        if (card.builtIn[which] >= 0) glUniformMatrix4fv(card.builtIn[which], 1, GL_FALSE, m.m);
+        if (onGpu.builtIn[which] >= 0) glUniformMatrix4fv(onGpu.builtIn[which], 1, GL_FALSE, m.m);
     };
     matrix(WorldMatrix, call.world);
     matrix(ViewMatrix, view.view);
     matrix(Projection, view.projection);
     matrix(ViewProjection, view.viewProjection);
-    if (card.builtIn[CameraPlace] >= 0)
-        glUniform3f(card.builtIn[CameraPlace], view.place.x, view.place.y, view.place.z);
-    if (card.builtIn[TimeNow] >= 0) // modulo one hour, for the precision of 32-bit floats
-        glUniform4f(card.builtIn[TimeNow], static_cast<float>(std::fmod(gameTime(), 3600)),
+    if (onGpu.builtIn[CameraPlace] >= 0)
+        glUniform3f(onGpu.builtIn[CameraPlace], view.place.x, view.place.y, view.place.z);
+    if (onGpu.builtIn[TimeNow] >= 0) // modulo one hour, for the precision of 32-bit floats
+        glUniform4f(onGpu.builtIn[TimeNow], static_cast<float>(std::fmod(gameTime(), 3600)),
                     static_cast<float>(std::fmod(realTime(), 3600)), frameTime(), 0);
 
     using Kind = Shader::Property::Kind;
     const ShaderValues* sources[] = {call.own, call.material, &sceneValues};
-    for (auto& place : card.places) {
+    for (auto& place : onGpu.places) {
         const Shader::Property& property = *place.property;
         static const Name depths("_SceneDepth");
         if (property.kind == Kind::Texture && property.name == depths) {
@@ -365,7 +365,7 @@ static int sizeOf(const VertexPart& part) {
 }
 
 Geometry::Geometry(std::vector<VertexPart> list, Shape shape, bool changesOften)
-    : parts(std::move(list)), shape(shape), changesOften(changesOften), card(new OnCard) {
+    : parts(std::move(list)), shape(shape), changesOften(changesOften), onGpu(new OnGpu) {
     for (const VertexPart& part : parts) stride_ += sizeOf(part);
 }
 Geometry::~Geometry() = default;
@@ -398,21 +398,21 @@ static void growQuadIndices(int count) {
 }
 
 void Device::bind(Geometry& geometry) {
-    Geometry::OnCard& card = *geometry.card;
-    bool fresh = card.context != context;
+    Geometry::OnGpu& onGpu = *geometry.onGpu;
+    bool fresh = onGpu.context != context;
     if (fresh) {
-        card.context = context;
-        glGenVertexArrays(1, &card.array);
-        glGenBuffers(1, &card.vertices);
-        glGenBuffers(1, &card.indices);
+        onGpu.context = context;
+        glGenVertexArrays(1, &onGpu.array);
+        glGenBuffers(1, &onGpu.vertices);
+        glGenBuffers(1, &onGpu.indices);
     }
-    if (bound.geometry != card.array) {
-        glBindVertexArray(card.array);
-        bound.geometry = card.array;
+    if (bound.geometry != onGpu.array) {
+        glBindVertexArray(onGpu.array);
+        bound.geometry = onGpu.array;
     }
     GLenum use = geometry.changesOften ? GL_STREAM_DRAW : GL_STATIC_DRAW;
     if (fresh || geometry.verticesChanged) {
-        glBindBuffer(GL_ARRAY_BUFFER, card.vertices);
+        glBindBuffer(GL_ARRAY_BUFFER, onGpu.vertices);
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.vertices.size()), geometry.vertices.data(), use);
         geometry.verticesChanged = false;
     }
@@ -434,7 +434,7 @@ void Device::bind(Geometry& geometry) {
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, quadIndices);
         growQuadIndices(geometry.vertexCount() / 4 * 6);
     } else if (!geometry.indices.empty()) {
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, card.indices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, onGpu.indices);
         if (fresh || geometry.indicesChanged)
             glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.indices.size() * 4),
                          geometry.indices.data(), use);
@@ -457,12 +457,12 @@ void Device::draw(const View& view, const Call& call) {
 
     static const Name sunShadow("_SunShadow");
     const Shader::Property* shadow = call.shader->property(sunShadow);
-    Shader::OnCard& card = compile(const_cast<Shader&>(*call.shader), shadow && vector(call, *shadow).x > 0);
-    if (bound.program != card.program) {
-        glUseProgram(card.program);
-        bound.program = card.program;
+    Shader::OnGpu& onGpu = compile(const_cast<Shader&>(*call.shader), shadow && vector(call, *shadow).x > 0);
+    if (bound.program != onGpu.program) {
+        glUseProgram(onGpu.program);
+        bound.program = onGpu.program;
     }
-    setValues(view, call, card);
+    setValues(view, call, onGpu);
     applyState(call.state ? *call.state : call.shader->state());
     if (call.within) {
         if (!bound.isScissorOn) glEnable(GL_SCISSOR_TEST);
@@ -494,8 +494,8 @@ void Device::beginScreen() {
 
 void Device::beginTexture(RenderTexture& texture, Color clear) {
     if (context == 0) return;
-    if (texture.card_->context != context) upload(texture);
-    target = texture.card_->frame;
+    if (texture.onGpu_->context != context) upload(texture);
+    target = texture.onGpu_->frame;
     targetWidth = texture.width();
     targetHeight = texture.height();
     sceneDepth.isFresh = false;
@@ -510,13 +510,13 @@ void Device::beginTexture(RenderTexture& texture, Color clear) {
 
 void Device::smoothEdges(RenderTexture& texture) {
     static std::vector<uint8_t> pixels; // its memory is kept for the next frame
-    if (context == 0 || texture.card_->context != context) return;
+    if (context == 0 || texture.onGpu_->context != context) return;
     const int width = texture.width(), height = texture.height();
     pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture.card_->frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture.onGpu_->frame);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     engine::smoothEdges(pixels.data(), width, height);
-    bindTexture(Bound::Work, texture.card_->texture);
+    bindTexture(Bound::Work, texture.onGpu_->texture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 }
 
@@ -533,7 +533,7 @@ void Device::makeReady(const Texture& texture) {
 void Device::beginFrame() {
     drawCalls = triangles = 0;
     if (context == 0) return;
-    Texture::OnCard::dropUnseenPhotos();
+    Texture::OnGpu::dropUnseenPhotos();
     beginScreen();
     glDisable(GL_SCISSOR_TEST);
     bound.isScissorOn = false;
@@ -561,8 +561,8 @@ void Device::beginCamera(const View& view) {
     targetHeight = screen.height;
     sceneDepth.isFresh = false;
     if (RenderTexture* texture = camera.target.get()) {
-        if (texture->card_->context != context) upload(*texture);
-        target = texture->card_->frame;
+        if (texture->onGpu_->context != context) upload(*texture);
+        target = texture->onGpu_->frame;
         targetWidth = texture->width();
         targetHeight = texture->height();
     }
@@ -670,8 +670,8 @@ Image Device::readScreen() {
 }
 
 Image Device::read(const RenderTexture& texture) {
-    if (context == 0 || texture.card_->context != context) return Image(texture.width(), texture.height());
-    return readFrame(texture.card_->frame, texture.width(), texture.height());
+    if (context == 0 || texture.onGpu_->context != context) return Image(texture.width(), texture.height());
+    return readFrame(texture.onGpu_->frame, texture.width(), texture.height());
 }
 
 } // namespace engine

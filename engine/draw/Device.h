@@ -74,10 +74,10 @@ private:
     static void uploadTarget(Texture& texture);
     static void uploadCoverage(CoverageTexture& texture);
     static uint32_t nameOf(const Texture* texture, Vector4 whenNone);
-    static Shader::OnCard& compile(Shader& shader, bool isShadowed);
+    static Shader::OnGpu& compile(Shader& shader, bool isShadowed);
     static const Vector4& vector(const Call& call, const Shader::Property& property);
     static void bind(Geometry& geometry);
-    static void setValues(const View& view, const Call& call, Shader::OnCard& card);
+    static void setValues(const View& view, const Call& call, Shader::OnGpu& onGpu);
 };
 
 } // namespace engine

@@ -34,19 +34,19 @@ void bindTexture(int unit, GLuint name);
 
 namespace engine {
 
-struct Texture::OnCard {
+struct Texture::OnGpu {
     uint32_t context = 0;
     GLuint texture = 0, frame = 0, depth = 0;
 
     // Photos are textures that are quickly decoded or painted again, such as JPEG files. If all photos together take
     // much memory, those that were not drawn lately are removed from the GPU.
-    static inline std::vector<OnCard*> photos;
+    static inline std::vector<OnGpu*> photos;
     size_t photoSize = 0; // bytes; 0: the texture is no photo
     double lastDrawn = 0; // real time
     void countPhoto(const Texture& of);
     static void dropUnseenPhotos(); // called once per frame
 
-    ~OnCard() { free(); }
+    ~OnGpu() { free(); }
     void free() {
         if (photoSize != 0) std::erase(photos, this);
         photoSize = 0;

@@ -84,14 +84,14 @@ void gpu::bindTexture(int unit, GLuint name) {
 
 // ---- Photos ----
 
-void Texture::OnCard::countPhoto(const Texture& of) {
+void Texture::OnGpu::countPhoto(const Texture& of) {
     if (!of.isQuick_) return;
     photoSize = static_cast<size_t>(of.width_) * static_cast<size_t>(of.height_) * 4;
     if (of.sampling_.mipmaps) photoSize = photoSize * 4 / 3;
     photos.push_back(this);
 }
 
-void Texture::OnCard::dropUnseenPhotos() {
+void Texture::OnGpu::dropUnseenPhotos() {
     constexpr size_t enough = 64 << 20; // bytes that may stay, so that recent screens open again without uploads
     constexpr double patience = 3; // seconds without being drawn, after which a photo may be removed
     static double last = 0;
@@ -99,21 +99,21 @@ void Texture::OnCard::dropUnseenPhotos() {
     if (std::abs(now - last) < 1) return;
     last = now;
     size_t all = 0;
-    for (const OnCard* photo : photos) all += photo->photoSize;
+    for (const OnGpu* photo : photos) all += photo->photoSize;
     if (all <= enough) return;
-    std::ranges::sort(photos, {}, &OnCard::lastDrawn);
+    std::ranges::sort(photos, {}, &OnGpu::lastDrawn);
     while (all > enough && now - photos.front()->lastDrawn > patience) {
         all -= photos.front()->photoSize;
         photos.front()->free();
     }
 }
 
-void Texture::keep() { card_->lastDrawn = realTime(); }
+void Texture::keep() { onGpu_->lastDrawn = realTime(); }
 
 // ---- Textures ----
 
 Texture::Texture(std::string name, int width, int height)
-    : Asset(std::move(name)), width_(std::max(width, 1)), height_(std::max(height, 1)), card_(new OnCard) {}
+    : Asset(std::move(name)), width_(std::max(width, 1)), height_(std::max(height, 1)), onGpu_(new OnGpu) {}
 Texture::Texture(std::string name, Image image) : Texture(std::move(name), image.width, image.height) {
     image_ = std::move(image);
 }
@@ -151,7 +151,7 @@ void Texture::setImage(Image image) {
     read_ = nullptr;
     isQuick_ = false;
     broken_ = false;
-    card_->free();
+    onGpu_->free();
     decoding_.reset();
 }
 
@@ -159,7 +159,7 @@ bool Texture::decodeAhead() {
     keep(); // otherwise the texture could leave the GPU before it is drawn
     constexpr size_t small = 1 << 16; // bytes; smaller images are converted faster than copied for another thread
     const bool isSmall = !read_ && image_.pixels.size() < small;
-    if (broken_ || isSmall || context == 0 || card_->context == context) return true;
+    if (broken_ || isSmall || context == 0 || onGpu_->context == context) return true;
     if (!decoding_) {
         decoding_ = std::make_unique<Decoding>();
         decoding_->work = Background([levels = decoding_->levels, picture = reader(), smaller = sampling_.mipmaps] {
@@ -182,7 +182,7 @@ std::function<Image()> Texture::reader() const {
 
 void Texture::setSampling(Sampling sampling) {
     sampling_ = sampling;
-    card_->free();
+    onGpu_->free();
     decoding_.reset();
 }
 
@@ -243,7 +243,7 @@ void Device::uploadPicture(Texture& texture) {
         glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), 0, 0, std::max(levels.width >> i, 1),
                         std::max(levels.height >> i, 1), GL_RGBA, GL_UNSIGNED_BYTE, levels.list[i].data());
     sample(texture.sampling_, texture.sampling_.mipmaps);
-    texture.card_->countPhoto(texture);
+    texture.onGpu_->countPhoto(texture);
 }
 
 // Uploads a part of the picture in each call. If the picture is drawn before the last call, it is uploaded whole.
@@ -251,7 +251,7 @@ bool Device::uploadSlice(Texture& texture) {
     constexpr int slice = 1 << 19; // pixels for each call
     if (context == 0) return true;
     if (!texture.decodeAhead()) return false;
-    if (!texture.decoding_ || texture.decoding_->levels->list.empty() || texture.card_->context == context) {
+    if (!texture.decoding_ || texture.decoding_->levels->list.empty() || texture.onGpu_->context == context) {
         makeReady(texture);
         return true;
     }
@@ -282,26 +282,26 @@ bool Device::uploadSlice(Texture& texture) {
         part.row = 0;
     }
     if (part.level < levels.list.size()) return false;
-    texture.card_->free();
-    texture.card_->context = context;
-    texture.card_->texture = std::exchange(part.begun, 0);
-    texture.card_->countPhoto(texture);
+    texture.onGpu_->free();
+    texture.onGpu_->context = context;
+    texture.onGpu_->texture = std::exchange(part.begun, 0);
+    texture.onGpu_->countPhoto(texture);
     texture.keep();
     texture.decoding_.reset();
     return true;
 }
 
 void Device::uploadTarget(Texture& texture) {
-    Texture::OnCard& card = *texture.card_;
+    Texture::OnGpu& onGpu = *texture.onGpu_;
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width_, texture.height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     sample(texture.sampling_, false);
-    glGenFramebuffers(1, &card.frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, card.frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card.texture, 0);
-    glGenRenderbuffers(1, &card.depth);
-    glBindRenderbuffer(GL_RENDERBUFFER, card.depth);
+    glGenFramebuffers(1, &onGpu.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, onGpu.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, onGpu.texture, 0);
+    glGenRenderbuffers(1, &onGpu.depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, onGpu.depth);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, texture.width_, texture.height_);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, card.depth);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, onGpu.depth);
     glDisable(GL_SCISSOR_TEST);
     bound.isScissorOn = false;
     glClearColor(0, 0, 0, 0);
@@ -319,11 +319,11 @@ void Device::uploadCoverage(CoverageTexture& texture) {
 }
 
 void Device::upload(Texture& texture) {
-    Texture::OnCard& card = *texture.card_;
-    card.free();
-    card.context = context;
-    glGenTextures(1, &card.texture);
-    bindTexture(Bound::Work, card.texture);
+    Texture::OnGpu& onGpu = *texture.onGpu_;
+    onGpu.free();
+    onGpu.context = context;
+    glGenTextures(1, &onGpu.texture);
+    bindTexture(Bound::Work, onGpu.texture);
     switch (texture.source_) {
         case Texture::Source::Picture: return uploadPicture(texture);
         case Texture::Source::Target: return uploadTarget(texture);
@@ -345,12 +345,12 @@ uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
         }
     }
     texture->keep();
-    if (!texture->broken_ && texture->card_->context != context) upload(*texture);
+    if (!texture->broken_ && texture->onGpu_->context != context) upload(*texture);
     if (texture->broken_) return nameOf(&Texture::placeholder(), {});
     if (texture->source_ == Texture::Source::Coverage) {
         auto& coverage = static_cast<CoverageTexture&>(*texture);
         if (coverage.changedFrom < coverage.changedTo) {
-            bindTexture(Bound::Work, texture->card_->texture);
+            bindTexture(Bound::Work, texture->onGpu_->texture);
             glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
             glTexSubImage2D(GL_TEXTURE_2D, 0, 0, coverage.changedFrom, texture->width_,
                             coverage.changedTo - coverage.changedFrom, GL_RED, GL_UNSIGNED_BYTE,
@@ -358,7 +358,7 @@ uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
             coverage.changedFrom = coverage.changedTo = 0;
         }
     }
-    return texture->card_->texture;
+    return texture->onGpu_->texture;
 }
 
 CoverageTexture::CoverageTexture(std::string name, int width, int height) : Texture(std::move(name), width, height) {
@@ -389,7 +389,7 @@ void RenderTexture::resize(int width, int height) {
     if (width == width_ && height == height_) return;
     width_ = std::max(width, 1);
     height_ = std::max(height, 1);
-    card_->free();
+    onGpu_->free();
 }
 
 Image RenderTexture::read() const { return Device::read(*this); }

@@ -58,7 +58,7 @@ public:
 
 private:
     friend class Device;
-    struct OnCard; // GPU objects
+    struct OnGpu;
     std::vector<VertexPart> parts;
     Shape shape;
     bool changesOften;
@@ -67,7 +67,7 @@ private:
     std::vector<uint8_t> vertices;
     std::vector<uint32_t> indices;
     bool verticesChanged = true, indicesChanged = true;
-    std::unique_ptr<OnCard> card;
+    std::unique_ptr<OnGpu> onGpu;
 };
 
 } // namespace engine

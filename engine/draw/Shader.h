@@ -66,13 +66,13 @@ public:
 
 private:
     friend class Device;
-    struct OnCard;
+    struct OnGpu;
     void read(std::string_view text, std::string_view piece, int depth);
     void readLine(const std::string& line, int depth);
     std::string text_;
     std::vector<Property> properties_;
     DrawState state_;
-    std::shared_ptr<OnCard> card_;
+    std::shared_ptr<OnGpu> onGpu_;
 };
 
 } // namespace engine

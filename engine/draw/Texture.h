@@ -56,7 +56,7 @@ public:
 
 protected:
     friend class Device;
-    struct OnCard; // GPU objects
+    struct OnGpu;
     struct Decoding;
     int width_ = 0, height_ = 0;
     Sampling sampling_;
@@ -65,7 +65,7 @@ protected:
     bool isQuick_ = false; // it takes little time to decode or paint the picture again, so it can leave the GPU
     bool broken_ = false;
     enum class Source : uint8_t { Picture, Target, Coverage } source_ = Source::Picture;
-    std::unique_ptr<OnCard> card_;
+    std::unique_ptr<OnGpu> onGpu_;
     std::unique_ptr<Decoding> decoding_;
 };
 

@@ -16,7 +16,7 @@ void ProgressBar::set(float wanted) {
     onChange.raise(value_);
 }
 
-Rect ProgressBar::way() const {
+Rect ProgressBar::barArea() const {
     const Widget* widget = object().component<Widget>();
     return widget ? widget->rect().grown(-margin) : Rect();
 }
@@ -41,7 +41,7 @@ void ProgressBar::showPart(Widget* part, float share) const {
     if (!part) return;
     part->object().show(share > 0);
     int& length = vertical ? part->height : part->width;
-    const float most = vertical ? way().height : way().width;
+    const float most = vertical ? barArea().height : barArea().width;
     auto* sprite = dynamic_cast<Sprite*>(part);
     if (!sprite || sprite->kind == SpriteKind::Simple || sprite->kind == SpriteKind::Tiled) {
         length = roundToInt(most * share);

@@ -32,7 +32,7 @@ public:
 
 protected:
     virtual void show();
-    Rect way() const; // the rectangle for the bar, in units of its object
+    Rect barArea() const; // in units of its object
 
 private:
     void showPart(Widget* part, float share) const;

@@ -15,7 +15,7 @@ void Slider::set(float value) {
 void Slider::show() {
     ProgressBar::show();
     if (!handle) return;
-    Rect area = way();
+    Rect area = barArea();
     Vector2 end = vertical ? Vector2{area.centre().x, area.y + area.height * value()}
                            : Vector2{area.x + area.width * value(), area.centre().y};
     handle->transform().setPosition(transform().toWorld({end.x, end.y, 0}));
@@ -26,7 +26,7 @@ void Slider::OnPress(bool down) {
 }
 
 void Slider::follow() {
-    Rect area = way();
+    Rect area = barArea();
     if (!isEnabled() || (vertical ? area.height : area.width) <= 0) return;
     const Vector2 touch = Touches::fingerOn(object()).value_or(Input::pointer());
     Vector2 finger = transform().toLocal(Touches::worldPoint(touch, object())).xy();
