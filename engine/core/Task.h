@@ -152,7 +152,7 @@ struct Tasks {
     using State = detail::TaskState;
 
     static void start(State& task, Component* on); // runs it up to its first wait
-    static void startFree(State& task); // without a component; ends with the world at the latest
+    static void startFree(State& task); // runs it without a component, until it ends by itself or with the world
     static void stop(State& task);
     static void stopAll(Component& runningOn); // stops the tasks that run on this component
     static void stopOperations(Component& gone); // also stops the operations of `gone` that run on other components

@@ -96,7 +96,8 @@ public:
     std::string read() {
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
-        auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)); // files in /proc have size 0
+        // Expects at least 4 kB, since files in /proc claim to have size 0.
+        auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095));
         std::string bytes(expected + 1, '\0');                                     // one byte more, to detect the end
         for (size_t size = 0;;) {
             ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);

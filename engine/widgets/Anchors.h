@@ -15,7 +15,7 @@ public:
     std::optional<Vector2> left, right, lower, upper;
 
     void Refresh(); // updates the position now; this also happens in each frame
-    void Clear(); // removes all ties; the widget stays where it is
+    void Clear(); // removes all anchors; the widget stays where it is
 
     void onEnabled() override { Refresh(); }
     void onLateFrame() override { Refresh(); }

@@ -16,7 +16,7 @@ public:
     float margin = 16; // at the left and right edge of the widget
     float gap = 8; // between icon and text
 
-    void Refresh(); // also happens in each frame
+    void Refresh(); // called in each frame, too
 
     void onEnabled() override { Refresh(); }
     void onLateFrame() override { Refresh(); }

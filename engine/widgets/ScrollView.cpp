@@ -183,7 +183,8 @@ void ScrollView::onLateFrame() {
         }
         const Vector2 back = excess();
         const bool arrives = !springs || back.length() < 0.5f;
-        // The jump over the last half unit does not count as movement: a press during movement only stops the list.
+        // The jump over the last half unit does not count as movement. Otherwise a press at that moment would only stop
+        // the list.
         settles = speed != Vector2() || !arrives;
         if (back != Vector2()) {
             moveBy(arrives ? back : back * (1 - std::exp(-Returning * passed)));

@@ -57,7 +57,7 @@ private:
     Rect viewInParent() const; // the clipped rectangle in units of the parent: scrolling does not change it
     void followResize();
 
-    bool toStart(); // false while there is no content
+    bool toStart(); // moves the view to its start; returns false if there is no content yet
     bool dragged = false;
     bool goesToStart = true; // onLateFrame() moves the view to its start, unless it is moved elsewhere before
     bool settles = false;
