@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// A coroutine that its owner runs step by step. The owner can ask for the name of its function and for what it waits,
-// and can drop the routine at any wait. If the routine's own code drops it, the routine still runs up to its next wait.
+// A coroutine that its owner runs step by step. The owner can ask which function it runs and for what it waits, and can
+// drop it at any wait. If the routine's own code drops the routine, it still runs up to its next wait.
 //
 //     Routine Unit::Attack() {
 //         co_await nextFrame();

@@ -552,8 +552,8 @@ void TemplateReader::readEvent(const Type& type, Event& event, std::string_view 
     }
 }
 
-// Whether the operation accepts what an event passes. If this is a component or object, the operation can also take
-// another component of the same object or its ancestors, see Event::call.
+// Whether the operation accepts what an event passes. If the event passes a component or object, the operation can also
+// take another component of the same object or its ancestors, see Event::call.
 static bool canTake(const Component& target, Name operation, const Type* passed, const Tracked* reference) {
     size_t count = 0;
     const Operation* first = target.kind().info->operations(operation, count);

@@ -26,8 +26,8 @@ public:
     std::vector<std::string> layers;        // names of the layers to draw; empty: all that do not begin with "UI"
     std::vector<std::string> withoutLayers;
     Ref<RenderTexture> target;  // null: the screen
-    // Moves the picture without changing the perspective. 1 is half its width or height: with x = 0.5, what was in the
-    // middle appears halfway between the middle and the right edge.
+    // Shifts the picture without changing the perspective, in halves of its width and height. With x = 0.5, its centre
+    // appears halfway between the middle and the right edge.
     Vector2 shift;
     float left = 0, lower = 0, right = 1, upper = 1; // the part of the target that the camera fills, 0..1
 

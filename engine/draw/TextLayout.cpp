@@ -625,8 +625,8 @@ struct Typesetter {
         }
     }
 
-    // Returns the x of the caret before a character. It stands at the end of the previous character, where typing goes
-    // on: between words of different directions this is another place than the beginning of the character.
+    // Returns the x of the caret before a character. The caret stands at the end of the previous character, where typed
+    // text appears. Between words of different directions, the next character begins elsewhere.
     static float caretX(const TextLayout& layout, const TextLayout::Line& line, int character) {
         const auto place = static_cast<size_t>(character) * 2;
         return line.from == line.to ? line.left : layout.edges[character > line.from ? place - 1 : place];

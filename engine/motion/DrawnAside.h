@@ -11,8 +11,9 @@ class DrawnAside final : public Component {
 public:
     void set(Vector3 way); // offset in world space; call it only during frame updates
     Vector3 way() const { return way_; }
-    // Returns the offset by which the object will be shifted, or 0 during frame updates, when it is shifted already.
-    // For effects that a physics step creates at the object's position, but not as its children.
+    // Returns the offset by which the object will be shifted before it is drawn, or 0 during frame updates, when it is
+    // shifted already. An effect that a physics step creates at the object's position, but not as its child, must be
+    // moved by this offset.
     static Vector3 wayOf(const Object& object);
 
     void onDisabled() override { goBack(); }

@@ -19,7 +19,8 @@ public:
 };
 
 // Returns the matrix that converts points from the units of one object to those of another. Uses only the transforms up
-// to their nearest common ancestor, so whole numbers stay exact, and a window around both objects may be scaled to 0.
+// to their nearest common ancestor. So whole numbers stay exact, and a window around both objects can be scaled to 0
+// meanwhile.
 Matrix between(const Object& from, const Object& to);
 
 // Returns the rectangle around all widgets of `below` and its children, in units of `in`. Leaves out hidden children

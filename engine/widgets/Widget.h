@@ -28,7 +28,7 @@ public:
     Pivot pivot = Pivot::Centre; // the point of the widget that lies at its object's position
     Color color; // its alpha also fades the children
     int depth = 0;
-    // Whether touches reach the widget. Unset: if a component of its object handles touches, see Touches.h.
+    // Whether touches reach the widget. Unset: only if a component of its object handles touches, see Touches.h.
     std::optional<bool> touchable;
 
     Color tint; // multiplies the colours of the widget and its children; for temporary effects such as a pressed button
