@@ -70,7 +70,7 @@ void main() {
 #elif defined(UNCLIPPED)
 float within() { return 1.0; }
 #else
-// A clip value runs from -1 to 1 across the area; its last two parts say how steeply the edges fade.
+// x and y of a clip run from -1 to 1 across the visible area; z and w are how steeply its edges fade.
 float within(vec4 clip) {
     vec2 inside = clamp((1.0 - abs(clip.xy)) * clip.zw, 0.0, 1.0);
     return inside.x * inside.y;

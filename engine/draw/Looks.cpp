@@ -395,10 +395,11 @@ float depthAt(ivec2 at, bool isFlat) { // depth in metres of what was drawn at a
     return isFlat ? (z - projection[3][2]) / projection[2][2] : projection[3][2] / (z - projection[2][2]);
 }
 vec3 point(vec2 ray, float z, bool isFlat) { return vec3(isFlat ? ray : ray * z, z); }
-// Returns the share of the light to draw: 1, or less within _Near metres of the surface behind it, where a hard edge
-// would show. Above a floor, the height counts, since from the side a floor seems far behind a light that touches it.
-// The slope of the surface is computed from neighbours of the pixel: of left and right, and of lower and upper, the one
-// at the more similar distance, since the other can belong to another object.
+// Returns the share of the light to draw: 1, or less within _Near metres of the surface behind the light, where the
+// light would otherwise end in a hard edge. Above a floor, its height counts: seen from the side, the floor behind a
+// light is far away even if the light touches it. The slope of the surface is computed from neighbours of the pixel. Of
+// left and right, and of lower and upper, the one at the more similar distance is used, since the other can belong to
+// another object.
 float room() {
     if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // there is no depth texture
     bool isFlat = projection[2][3] == 0.0;
