@@ -22,8 +22,8 @@ inline float realFrameTime() { return detail::clocks.realFrameLength; } // at mo
 inline uint32_t frameNumber() { return detail::clocks.frame; }
 constexpr double clockRounding = 1e-6; // a tolerance: six frames of 0.1 s add up to slightly less than 0.6 s
 
-float timeScale(); // a new value takes effect in the next frame
-void setTimeScale(float scale); // 0 to 5
+float timeScale();
+void setTimeScale(float scale); // 0 to 5; takes effect in the next frame
 inline float stepLength() { return detail::clocks.stepLength; } // game time of a physics step; 0 stops the steps
 void setStepLength(float seconds);
 // How far the time is between the last physics step (0) and the next one (1), for drawing moving objects smoothly.

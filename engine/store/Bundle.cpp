@@ -16,7 +16,7 @@ namespace engine {
 static constexpr uint64_t LargestFile = 64 << 20; // after decompression: a small archive can become very large
 
 struct Bundle::Archive {
-    std::string bytes; // empty when it was opened from a file
+    std::string bytes; // empty if the archive is read from a file
     zip_t* zip = nullptr;
     ~Archive() { zip_discard(zip); }
 };

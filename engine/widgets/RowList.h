@@ -21,7 +21,7 @@ class RowList : public Widget {
 public:
     RowList() { pivot = Pivot::Top; } // the list grows downwards, and the first row stays where it is
 
-    Ref<Object> row; // copied for each visible row; hidden itself
+    Ref<Object> row; // hidden, and copied for each visible row
     int rowHeight = 100;
     int perLine = 1; // rows side by side; 0: as many as the panel has room for
     int cellWidth = 0;

@@ -65,7 +65,7 @@ private:
     bool isGliding = false;
     Vector2 speed; // units per second
     Vector2 dragStep; // movement of the finger since the last frame
-    float dragLength = 0; // the length of the whole drag
+    float dragLength = 0; // units that the finger has moved since the drag began
     float flickTime = 0, restTime = 0; // seconds since the finger began to move, and since it began to rest
     Rect lastViewInParent;
 };
