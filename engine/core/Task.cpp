@@ -295,7 +295,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
     uint32_t index = claim.index;
     if (claim.list == list) {
         claim.list = WaitList::None;
-        if (entries[index].task == &task) { // the task keeps its position
+        if (entries[index].task == &task) { // waits in the same list again, so it keeps its position
             Waiting& own = entries[index];
             own.until = until;
             own.condition = condition;

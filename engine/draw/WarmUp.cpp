@@ -207,9 +207,9 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Some screens show characters in a RenderTexture, without shadows. Software renderers compile the shaders once
-    // more for such a texture. At the highest quality, other renderers have only compiled the shaders with shadows so
-    // far.
+    // Some screens show characters in a RenderTexture, without shadows, so all figures are drawn into one here.
+    // Software renderers compile the shaders once more for such a texture. Other renderers need this only at the
+    // highest quality, where just the shaders with shadows are compiled yet.
     if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);

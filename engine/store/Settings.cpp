@@ -168,7 +168,7 @@ private:
     std::mutex lock;
     std::condition_variable_any wake;
     Changes changed; // not yet in the file
-    bool hasNewChange = false; // wakes the writer
+    bool hasNewChange = false; // the writer waits until this is true
     std::jthread writer;
 };
 
