@@ -106,7 +106,7 @@ private:
     const ComponentKind* kind_ = nullptr;
     bool enabled_ = true;
     bool created_ = false; // onCreated has been called
-    bool live_ = false; // from onEnabled to onDisabled
+    bool live_ = false; // true from onEnabled to onDisabled
     bool started_ = false;
     bool waiting_ = false; // in the list of components that wait for onStarted
     bool dying_ = false;

@@ -39,7 +39,7 @@ public:
     Matrix projection() const;
     void setProjection(const Matrix& matrix) { projection_ = matrix; } // overrides the fields until resetProjection()
     void resetProjection() { projection_.reset(); }
-    Matrix view() const; // from the world to the camera
+    Matrix view() const; // converts from the world to the camera
     View look() const;
 
     // Screen points are in pixels from the lower left corner; z is the distance in front of the camera.

@@ -312,7 +312,7 @@ bool isControlled(const SDL_Keysym& pressed) {
     return key >= Key::A && key <= Key::Z && (pressed.mod & KMOD_CTRL) && !(pressed.mod & (KMOD_ALT | KMOD_MODE));
 }
 
-Vector2 inPixels(int x, int y) { // from window points, whose y grows downwards
+Vector2 inPixels(int x, int y) { // converts window points, whose y grows downwards
     float density = Graphics::density();
     return {static_cast<float>(x) * density, static_cast<float>(state.height) - static_cast<float>(y) * density};
 }
@@ -500,7 +500,7 @@ void Graphics::drawn() {
         const ToleratedXErrors tolerated;
         if (state.windowContext) SDL_GL_DeleteContext(state.windowContext);
         state.windowContext = nullptr;
-        if (makeWindowContext()) measureWindow(); // if not, the next frame tries again
+        if (makeWindowContext()) measureWindow(); // otherwise the next frame tries again
     } else if (state.mode == Mode::Offscreen) {
         closePicture();
         if (!openPicture()) state.mode = Mode::None;

@@ -41,7 +41,7 @@ private:
         float placed, turned, scaled, faded; // summed weights of the clips that set position, rotation, scale and alpha
         float alpha;
         Moment before, after; // poses before and after the last step
-        bool isKept; // before and after are known
+        bool isKept; // `before` and `after` are known
         uint8_t moves; // one bit for each Clip::What that a used clip changes in this part; nothing else is written
         bool has(Clip::What what) const { return moves >> static_cast<int>(what) & 1; }
     };

@@ -18,7 +18,7 @@ public:
     float minimumDistance = 1; // full volume up to this distance, then a linear decrease
     float maximumDistance = 20; // silent from this distance on
 
-    void Play(); // from the start; does nothing while the object is hidden
+    void Play(); // plays the clip from its start; does nothing while the object is hidden
     void Stop();
     bool isPlaying() const; // false after the end of a clip that does not loop
 

@@ -56,7 +56,7 @@ State state;
 constexpr Name Messages[] = {"OnClick", "OnPress", "OnHover", "OnDrag", "OnDrop"};
 constexpr uint8_t AllMessages = 0x1F, Known = 0x80;
 
-uint8_t heard(const Component& component) { // which messages its class handles, as bits; cached for each class
+uint8_t heard(const Component& component) { // returns the messages that its class handles, as bits
     static std::vector<uint8_t> known;
     uint32_t index = component.kind().index;
     if (index >= known.size()) known.resize(index + 16);

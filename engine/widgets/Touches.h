@@ -24,7 +24,7 @@ public:
     static Object* at(Vector2 screenPoint); // the object that would get a touch at this point; null: none
     static Object* hovered(); // the object under the pointer in this frame
     static bool isOverWidget() { return hovered() != nullptr; }
-    static bool isPointerOver(const Object& object); // even if another widget covers the object
+    static bool isPointerOver(const Object& object); // true even if another widget covers the object
     static bool isPressed(const Object& object); // whether a finger presses the object or one of its children
 
     static bool isHasty(); // whether the last two presses came as fast as in a double click
