@@ -22,6 +22,7 @@
 #include "client/shop/soulstones/SoulStoneShopBuyPopUp.h"
 #include "client/shop/summon/CriticalSummonScript.h"
 #include "client/shop/summon/ElevenSummonScript.h"
+#include "client/shop/summon/Farewell.h"
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
 #include "client/shop/summon/SummonScript.h"
@@ -309,6 +310,16 @@ TEST_F(SummonTest, KeepsDumplingsWhileOthersBecomeSoulStones) {
     EXPECT_FALSE(player.charInfo->contains(guest->id)) << device.complaints();
     EXPECT_TRUE(player.charInfo->contains(dumpling->id));
     EXPECT_EQ(player.userinfo->gold, gold - soulYieldOf({guest}).gold);
+}
+
+// A beginner would give away one of his first heroes for stones that no open shop takes.
+TEST_F(SummonTest, GivesNoSoulStonesBeforeTheWorkshopIsOpen) {
+    const auto guest = player.CreateHero(1100, 1);
+    const auto stage = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 4, DUNGEON_DIFFICULTY::EASY);
+    for (const bool isOpen : {false, true}) {
+        stage->clear = isOpen;
+        EXPECT_EQ(device.ask(agreeTo(Farewell::SoulStones, {guest})), isOpen);
+    }
 }
 
 TEST_F(SummonTest, TellsAboutANewHero) {
