@@ -54,18 +54,15 @@ Task<> PartyScript::StartAutoBattleEnter() {
 
 void PartyScript::Initialize_AutoToggle() {
     for (auto& toggle : autoMenus)
-        if (toggle) toggle->set(PlayerPrefsScript::GetInt(split(toggle->object().name(), '_').at(1)) == 0);
+        if (toggle) toggle->set(isSeriesOptionOn(split(toggle->object().name(), '_').at(1).c_str()));
 }
 
-static void store(const char* setting, const Toggle& toggle) {
-    PlayerPrefsScript::SetInt(setting, toggle.isOn() ? 0 : 1);
-}
-void PartyScript::OnBattleFail(Toggle* toggle) { store("BattleFail", *toggle); }
-void PartyScript::OnChapterFinish(Toggle* toggle) { store("ChapterFinish", *toggle); }
-void PartyScript::OnHeroMaxLevel(Toggle* toggle) { store("HeroMaxLevel", *toggle); }
-void PartyScript::OnKeyNotEnough(Toggle* toggle) { store("KeyNotEnough", *toggle); }
-void PartyScript::OnRetryAfter20MinElapsed(Toggle* toggle) { store("RetryAfter20Min", *toggle); }
-void PartyScript::OnPopupIgnore(Toggle* toggle) { store("PopupIgnore", *toggle); }
+void PartyScript::OnBattleFail(Toggle* toggle) { setSeriesOption("BattleFail", toggle->isOn()); }
+void PartyScript::OnChapterFinish(Toggle* toggle) { setSeriesOption("ChapterFinish", toggle->isOn()); }
+void PartyScript::OnHeroMaxLevel(Toggle* toggle) { setSeriesOption("HeroMaxLevel", toggle->isOn()); }
+void PartyScript::OnKeyNotEnough(Toggle* toggle) { setSeriesOption("KeyNotEnough", toggle->isOn()); }
+void PartyScript::OnRetryAfter20MinElapsed(Toggle* toggle) { setSeriesOption("RetryAfter20Min", toggle->isOn()); }
+void PartyScript::OnPopupIgnore(Toggle* toggle) { setSeriesOption("PopupIgnore", toggle->isOn()); }
 
 void PartyScript::OnAutoDisableToolTip() {
     if (autoBattleDisable)

@@ -224,7 +224,7 @@ bool UIBattleHUD::EndRepeatedBattle() {
     constexpr float longest = 20 * 60;
     Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || battle->PlayTime() < longest) return false;
-    if (!isBattleRepeated() || PlayerPrefsScript::GetInt("RetryAfter20Min") != 0) return false;
+    if (!isBattleRepeated() || !isSeriesOptionOn("RetryAfter20Min")) return false;
     bAutoRetry = true;
     if (CurrentSkillInteractionObject) CancelSkillInteraction();
     EndGroup(); // also ends the slow motion, which nothing else would do from now on

@@ -141,7 +141,7 @@ Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
     co_await player->quests().GetChapterRewardInfo();
     PostponeChapterReward(); // the answers above can name further completed quests
     const bool isSeries = isBattleRepeated();
-    if (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1) co_return;
+    if (isSeries && !isSeriesOptionOn("ChapterFinish")) co_return;
 
     const bool isTutorial = Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);

@@ -387,8 +387,7 @@ std::vector<Shared<CharacterInformation>> ResultScript::NewlyGrown(const ResultP
 }
 
 static bool stopsFor(const std::vector<Shared<CharacterInformation>>& grown) {
-    return !grown.empty() &&
-           (PlayerPrefsScript::GetInt("PopupIgnore") != 0 || PlayerPrefsScript::GetInt("HeroMaxLevel") == 0);
+    return !grown.empty() && (!isSeriesOptionOn("PopupIgnore") || isSeriesOptionOn("HeroMaxLevel"));
 }
 
 // Returns the heroes of the party who can take a star from a fan that this battle has brought.

@@ -14,7 +14,6 @@
 #include "client/model/requests/AccountRequests.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
@@ -41,7 +40,7 @@ void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& re
 // ---- What ends a series. Each function returns true if the series ends, after telling the player why. ----
 
 Task<bool> ResultScript::EndsByNotice() {
-    if (PlayerPrefsScript::GetInt("PopupIgnore") == 0) co_return false;
+    if (isSeriesOptionOn("PopupIgnore")) co_return false;
     UserDataManager& player = *UserDataManager::Instance;
     co_await player.LevelUpResult();
     const bool hasNewLevel = player.bLevelUpState;
@@ -50,7 +49,7 @@ Task<bool> ResultScript::EndsByNotice() {
 }
 
 Task<bool> ResultScript::EndsByChapter() {
-    if (PlayerPrefsScript::GetInt("ChapterFinish") != 0) co_return false;
+    if (!isSeriesOptionOn("ChapterFinish")) co_return false;
     co_await ProcessChapterReward();
     co_return !isBattleRepeated();
 }
@@ -74,7 +73,7 @@ static bool isTimeUp() {
 }
 
 Task<bool> ResultScript::EndsByDefeat(eRESULT eWin, bool bFirstDefeat) {
-    if (eWin != eRESULT::LOSE || isTimeUp() || PlayerPrefsScript::GetInt("BattleFail") != 0) co_return false;
+    if (eWin != eRESULT::LOSE || isTimeUp() || !isSeriesOptionOn("BattleFail")) co_return false;
     co_await OpenDefeatPanel(bFirstDefeat);
     co_return true;
 }
@@ -111,7 +110,7 @@ Task<bool> ResultScript::EndsByCost(Shared<ResultPendingInfo> info) {
     const auto row = GameDataTable::Instance().GetStageRewardInfo(info->world, info->Act, info->Stage, info->difficult);
     if (info->world == WORLD_TYPE::GUERILLA && UserDataManager::Instance->userinfo->guerillaCost < 1)
         error = "Text_GuerillaDungeon_NotCost";
-    else if (info->world != WORLD_TYPE::GOLDENCAT && PlayerPrefsScript::GetInt("KeyNotEnough") != 0) {
+    else if (info->world != WORLD_TYPE::GOLDENCAT && !isSeriesOptionOn("KeyNotEnough")) {
         co_await WaitForKeys(info, row.cost);
         co_return !isBattleRepeated();
     }
