@@ -46,4 +46,11 @@ private:
     OrderedMap<std::string, std::vector<std::string>> arrayDict;
 };
 
+// How a form is sent, and what happens to its answer.
+struct RequestOptions {
+    bool ignoreDecoding = false; // form and answer are plain text
+    bool ignoreHandling = false; // nobody reads the answer
+    bool ignoreNID = false; // the form does not name the player
+};
+
 } // namespace game

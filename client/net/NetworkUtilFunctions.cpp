@@ -92,21 +92,21 @@ Task<> NetworkUtilFunctions::AskWhetherToRetry(std::string text) {
 }
 
 Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
-                                           std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
+                                           std::string targetURL, RequestOptions options) {
     double start = realTime();
     // Whether the player's session has changed since the request began. The request is stopped then, because its answer
     // would change the data of the next player. With ignoreHandling it goes on, because its answer changes nothing.
-    const auto isOutdated = [ignoreHandling, begunIn = PlayerSession::Number()] {
-        return !ignoreHandling && begunIn != PlayerSession::Number();
+    const auto isOutdated = [options, begunIn = PlayerSession::Number()] {
+        return !options.ignoreHandling && begunIn != PlayerSession::Number();
     };
     const std::string request =
         format("{0} (act={1},req={2})", targetURL, networkForm->GetField("act"), networkForm->GetField("reqKey"));
     int answersBefore = questionsAnswered;
     for (;;) {
-        if (!ignoreDecoding) networkForm->SetField("_reqKey", std::to_string(res->retryCount));
+        if (!options.ignoreDecoding) networkForm->SetField("_reqKey", std::to_string(res->retryCount));
         HttpReply reply({.address = targetURL,
                          .post = true,
-                         .fields = networkForm->MakeForm(ignoreDecoding),
+                         .fields = networkForm->MakeForm(options.ignoreDecoding),
                          .headers = {{"Accept-Encoding", "gzip"}},
                          .connectTimeout = Retry_ConnectTimeOut,
                          .timeout = Retry_TimeOut});
@@ -117,12 +117,12 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         if (res->isDone) {
             const std::string body(trimmed(reply.body())); // server scripts often end with a line break
             reply = {};
-            res->jsonString = ignoreDecoding ? body : unscrambled(body, CryptKey());
+            res->jsonString = options.ignoreDecoding ? body : unscrambled(body, CryptKey());
             const bool underFixedKey = res->jsonString.empty();
             if (underFixedKey) res->jsonString = unscrambled(body, DefaultCryptKey());
             log::info("[Request] {0}s, {1} bytes - {2}", static_cast<float>(realTime() - start),
                       characterCount(res->jsonString), request);
-            if (ignoreHandling) co_return;
+            if (options.ignoreHandling) co_return;
             const auto [answer, reason] = readEnvelope(body, *res);
             if (answer) {
                 if (answer->e == "ERR_WRONG_CRYPT" && underFixedKey) {
@@ -142,7 +142,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         if (res->retryCount < Retry_MaxCount) continue;
 
         log::error("SeverRequest failed: {0}: {1}", request, problem);
-        if (ignoreHandling) co_return;
+        if (options.ignoreHandling) co_return;
         if (answersBefore == questionsAnswered) co_await AskWhetherToRetry();
         answersBefore = questionsAnswered;
         if (isOutdated()) co_await stopHere();

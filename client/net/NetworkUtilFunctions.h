@@ -48,11 +48,11 @@ public:
     // Throws a FormatError if v was encoded with another key.
     static std::string DecodeString(std::string_view v, std::string_view key = {});
 
-    // Sends the form again and again until a readable answer arrives or the player quits. ignoreHandling: nobody reads
-    // the answer, so the request is given up after Retry_MaxCount attempts. If the server no longer knows the session,
-    // a box tells the player, the title is loaded, and this task is stopped together with all tasks that wait for it.
+    // Sends the form again and again until a readable answer arrives or the player quits. With ignoreHandling, it gives
+    // up after Retry_MaxCount attempts. If the server no longer knows the session, a box tells the player, the title is
+    // loaded, and this task is stopped together with all tasks that wait for it.
     static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
-                                bool ignoreHandling, bool ignoreDecoding);
+                                RequestOptions options = {});
     // Returns if the player wants to retry, or if a scene load destroys the box. If he quits, it never returns.
     static Task<> AskWhetherToRetry(std::string text = "Error_NetworkFail");
 };

@@ -44,22 +44,20 @@ static int nextRequestNumber() {
 }
 
 Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm form, std::string targetURL,
-                                                                    bool ignoreDecoding, bool ignoreHandling,
-                                                                    bool ignoreNID) {
+                                                                    RequestOptions options) {
     auto res = make<NetworkResponse>();
     res->knowsPlayer = targetURL.empty();
-    if (!ignoreDecoding) {
+    if (!options.ignoreDecoding) {
         res->reqKey = nextRequestNumber();
         form.AddField("reqKey", res->reqKey);
-        if (!ignoreNID && userinfo && userinfo->pzguid != 0) form.AddField("pzguid", userinfo->pzguid);
+        if (!options.ignoreNID && userinfo && userinfo->pzguid != 0) form.AddField("pzguid", userinfo->pzguid);
     }
-    const int awaited = ignoreHandling ? 0 : 1; // the player does not wait for reports
+    const int awaited = options.ignoreHandling ? 0 : 1; // the player does not wait for reports
     int& all = Requesting[PlayerSession::Number()];
     all += awaited;
     Guard ended([&all, awaited] { all -= awaited; });
     co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), res,
-                                                 targetURL.empty() ? baseUrl : targetURL, ignoreHandling,
-                                                 ignoreDecoding);
+                                                 targetURL.empty() ? baseUrl : targetURL, options);
     co_return res;
 }
 

@@ -14,7 +14,20 @@ struct PartyInfo;
 struct RewardInformation;
 struct UserPlayData;
 
-// Sends the game's requests to the server and applies the answers to the player's data. A typical request:
+// Sends the game's requests to the server and applies the answers to the player's data.
+//
+// A purchase, from the press on "Buy" to the player's new gold, with paths in the folder client:
+//   CrystalShopBuyPopup::OnBuy         shop/CrystalShopBuyPopup.cpp     starts ProcessBuy; other shops have such boxes
+//   whyNotBuy                          shop/ProductRules.cpp            checks level, money and room before the request
+//   ShopRequests::BuyResource          model/requests/ShopRequests.inc  declares the request; two classes implement it:
+//     EmulatedShopRequests             emulation/EmulatedProducts.cpp   without a server: changes the player's data
+//     NetworkShopRequests              net/requests/ShopRequests.cpp    with a server: as follows
+//   UserDataManagerNetwork::Ask        net/Ask.h                        sends the form and reads the answer
+//   UserDataManagerNetwork::TakeEnvelope                                sets what all answers contain, such as crystals
+//   UserDataManagerNetwork::ApplyResult  net/Rewards.cpp                sets the new totals: gold, keys, tickets
+//   afterPurchase                      model/Money.cpp                  updates limits, mails, the top bar and badges
+//
+// A typical request:
 //
 //     Request<> NetworkItemRequests::SellRune(std::vector<int64_t> ids) {
 //         NetworkForm form("rune/sell");
@@ -61,11 +74,9 @@ protected:
     // Like Ask, but calls `unreadable` before an unreadable answer ends the game.
     template <class Result, class... Members>
     Task<Shared<Result>> AskOr(Callback<> unreadable, NetworkForm form, Members... needed);
-    // Sends the form and unscrambles the answer. An empty targetURL stands for the game server. ignoreDecoding: form
-    // and answer are plain text. ignoreHandling: nobody reads the answer. ignoreNID: the form does not name the player.
+    // Sends the form and unscrambles the answer. An empty targetURL stands for the game server.
     Task<Shared<NetworkResponse>> ServerRequest(NetworkForm form, std::string targetURL = {},
-                                                bool ignoreDecoding = false, bool ignoreHandling = false,
-                                                bool ignoreNID = false);
+                                                RequestOptions options = {});
     // Reads the answer and applies its envelope, the members of DefaultResult. Returns null if the answer is
     // unreadable.
     template <class Result>

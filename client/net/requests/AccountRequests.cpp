@@ -175,7 +175,7 @@ Request<> NetworkAccountRequests::SendClientLog(std::string obj) {
     NetworkForm form("writeLog");
     form.AddField("log", obj);
     // Errors are caught here: this same request would send them to the server as log entries, and could fail again.
-    const Outcome sent = co_await outcomeOf(ServerRequest(std::move(form), {}, false, true));
+    const Outcome sent = co_await outcomeOf(ServerRequest(std::move(form), {}, {.ignoreHandling = true}));
     if (sent == Outcome::Failed) log::warning("A log entry could not be sent");
 }
 

@@ -66,7 +66,7 @@ Request<bool> NetworkAccountRequests::CheckVersion(Callback<bool> responseNeedUp
     form.AddField("packagename", Platform::facts().application);
     form.AddField("major", GameVersion::Major);
     form.AddField("minor", GameVersion::Minor);
-    auto res = co_await ServerRequest(std::move(form), ServerInfo::version_check_url, false, false, true);
+    auto res = co_await ServerRequest(std::move(form), ServerInfo::version_check_url, {.ignoreNID = true});
     if (ServerInfo::Current().DevMode) {
         responseNeedUpdate(false);
         co_return;
@@ -98,7 +98,7 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
     form.AddField("gameCd", "KV");
     form.AddField("os", osString());
     form.AddField("clientVersion", format("{0}.{1}", GameVersion::Major, GameVersion::Minor));
-    auto res = co_await ServerRequest(std::move(form), ServerInfo::Current().VersionURL, true);
+    auto res = co_await ServerRequest(std::move(form), ServerInfo::Current().VersionURL, {.ignoreDecoding = true});
     if (!res->isSuccess()) co_await NetworkFail();
 
     PZVersionResult answer;

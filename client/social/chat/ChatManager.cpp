@@ -46,8 +46,8 @@ void addPlayer(NetworkForm& form) {
 // Posts a form to the chat server. Returns the text of the answer; empty if there was none.
 Task<std::string> post(std::string file, NetworkForm form) {
     const auto answer = make<NetworkResponse>();
-    co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), answer, chatServer() + file, true,
-                                                 true);
+    co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), answer, chatServer() + file,
+                                                 {.ignoreDecoding = true, .ignoreHandling = true});
     co_return answer->isSuccess() ? answer->jsonString : "";
 }
 
@@ -287,7 +287,7 @@ Task<> ChatManager::SendChannelChat() {
         log::info("[CHAT SEND] {0}: {1} bytes", topic, line.Message.size());
         const auto answer = make<NetworkResponse>();
         co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php",
-                                                     true, true);
+                                                     {.ignoreDecoding = true, .ignoreHandling = true});
         if (!answer->isSuccess()) {
             TellFailure();
             if (line.onLost) line.onLost();

@@ -36,8 +36,7 @@ Task<std::string> ask(std::string address, NetworkForm form) {
     if (server.empty()) co_return "";
     const BusySign busy;
     const auto answer = make<NetworkResponse>();
-    co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), answer, server + address, false,
-                                                 false);
+    co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), answer, server + address);
     co_return answer->isSuccess() ? answer->jsonString : "";
 }
 
