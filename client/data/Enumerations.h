@@ -96,7 +96,9 @@ ENUM(ARENA_TIER, UNRANK, LINEN, LEATHER, IRON, CHROME, INOX, TITANIUM);
 
 // ---- Enumerations of one record, which are also its members, for example CProductData::PRODUCT_TYPE ----
 
-// CProductData: what is sold. The shop sends the names to the server.
+// CProductData: what is sold. The shop sends the names to the server. The order counts: code compares a product with the
+// first and last one of a group, for example from GUILD_SKILLMON_1 to GUILD_RANDOM_BOX. So a new product stands between
+// others of its group, or at the end if it has none.
 ENUM(PRODUCT_TYPE, NONE, RARE_SCROLL_1, RARE_SCROLL_10, RARE_SCROLL_HONOR_1, KEY_100, KEY_FRIEND_10, KEY_FRIEND_50,
      KEY_HONOR_10, ARENA_MAX, ADVENT_MAX, GOLD_70000, GOLD_150000, GOLD_505000, GOLD_1020000, EXPX2_1440, EXPX2_4320,
      EXPX2_10080, SUMMON_4STAR, SUMMON_5STAR, MAXMON_1, MAXMON_2, MAXMON_3, MAXMON_4, MAXMON_5, SKILLMON_1,

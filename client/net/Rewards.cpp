@@ -19,8 +19,8 @@ void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
 
 // ---- Purchases ----
 
-// Products that change another total besides the currencies: the range of products, the player's total, and the member
-// of the answer that has its new value.
+// Products that change another total besides the currencies: the first and the last of a group of PRODUCT_TYPE, whose
+// order counts, the player's total, and the member of the answer that has its new value.
 static const struct {
     PRODUCT_TYPE first, last;
     int UserInfo::* total;
