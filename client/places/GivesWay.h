@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Hides the particles on its object, such as the flame of a torch, while the camera looks through the scenery that they
-// belong to (see PlaceGround::openTo()).
+// Hides the particles on its object, such as the flame of a torch, while PlaceGround::openTo() makes the scenery around
+// them transparent.
 class GivesWay final : public Component {
 public:
     void openTo(Vector3 eye, Vector3 point, bool isOpen);

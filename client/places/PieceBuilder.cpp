@@ -131,11 +131,11 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
-// Stores the position of its thing in the texture coordinates of each vertex, so that shaders can hide a whole thing
-// that covers the fight. For long things, such as walls, each vertex stores its own position, so that only a part of
-// the wall is hidden.
+// Stores in the texture coordinates of each vertex where its tree, house or other thing stands, so that shaders can
+// hide the whole thing while it covers the fight. In long things, such as walls, each vertex stores its own position
+// instead: then only a part of the wall is hidden.
 static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
-    constexpr float longest = 7; // metres
+    constexpr float longest = 7; // metres; only a part of longer things is hidden
     Box reach{at, at};
     const auto each = [&](auto look) {
         for (size_t k = 0; k < shapes.size(); k++)

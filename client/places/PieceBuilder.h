@@ -13,11 +13,11 @@ namespace game {
 // The merged shapes of all pieces of a place. Each PlaceShapes becomes one mesh.
 struct PlaceMeshes {
     SOIL soil = toEnum<SOIL>("Forest");
-    PlaceShapes solid;  // drawn from outside only
+    PlaceShapes solid;  // back faces are not drawn
     PlaceShapes leaves; // leaves, cloth and other thin things, drawn from both sides
     PlaceShapes grass;  // casts no shadow
     PlaceShapes far;    // distant things, which cast no shadow
-    PlaceShapes lights; // windows, embers and other things that shine by themselves
+    PlaceShapes lights; // windows, embers and other things that glow
     PlaceShapes signs;  // glowing symbols on stones; PlaceGround::signs can tint them at any time
     PlaceShapes shafts;
     PlaceShapes water;  // mirrors the sky
@@ -25,7 +25,7 @@ struct PlaceMeshes {
         Vector3 at;
         float reach;
     };
-    std::vector<Spot> spots; // the ground is darker around these places, where something stands
+    std::vector<Spot> spots; // points around which the ground is darker, since something stands there
     Vector3 origin; // position of the PlaceGround in the world
 };
 
@@ -36,7 +36,7 @@ struct PieceColors {
     Color dark, light;
 };
 
-constexpr Color glowing{1, 1, 1, 0}; // for PlaceShapes::shade(): lets shapes shine by themselves
+constexpr Color glowing{1, 1, 1, 0}; // for PlaceShapes::shade(): makes shapes glow
 
 // Base of the sources in client/places/pieces. Each kind of piece is a function there, and a line in the table at the
 // end: its name in scenes, the function, and its usual height and width.
@@ -64,7 +64,7 @@ struct PieceBuilder {
     const PlacePiece& piece;
     const float height, width; // from the scene, or else the usual ones of the kind
     PlaceShapes &solid = into.solid, &leaves = into.leaves, &far = into.far, &lights = into.lights;
-    PlaceShapes glow; // shines like `lights`, but fades into the fog
+    PlaceShapes glow; // glows like `lights`, but fades into the fog
 
     // Return the colour that the scene gives the piece, or else the usual one.
     Color dark(const char* usual) const { return piece.dark.a > 0 ? piece.dark : tinted(usual); }
@@ -77,8 +77,8 @@ struct PieceBuilder {
     void beam(Vector3 from, Vector3 to, float thick);
     void block(Vector3 at, Vector3 half, Quaternion turn = {}, float bright = 1); // a worn block in ownStone() colours
     void hewn(Vector3 at, Vector3 half, Quaternion turn, Color low, Color high); // a smooth stone of random brightness
-    void shine(Vector3 at, Vector3 half, Color color, Quaternion turn = {}); // a box that shines by itself
-    void pennant(Vector3 at, float length, float high, Color cloth); // a flag that blows to the right
+    void shine(Vector3 at, Vector3 half, Color color, Quaternion turn = {}); // a box that glows
+    void pennant(Vector3 at, float length, float high, Color cloth); // a flag that flies to the right of `at`
     void spot(float reach, Vector3 at = {}) { into.spots.push_back({at, reach}); } // darkens the ground around `at`
 
     void finish();
@@ -91,7 +91,7 @@ enum class Stands {
     WhereItLikes // the kind's function is called once, and positions all `count` things itself
 };
 
-// The kinds of pieces that a source defines.
+// Registers the kinds of pieces of a source file. PieceBuilder has an example.
 struct PieceKinds {
     struct Kind {
         template <class Theme>
@@ -107,7 +107,7 @@ struct PieceKinds {
         // not create a Name.
         uint64_t seed = seedOf(name);
         Stands stands;
-        // Builds one thing at 0,0,0. With WhereItLikes, builds all things of the piece.
+        // Builds one thing at 0,0,0. If `stands` is WhereItLikes, builds all things of the piece at their positions.
         std::function<void(PlaceMeshes&, const PlacePiece&)> make;
 
     private:

@@ -10,12 +10,12 @@
 
 namespace game {
 
-// In a place, vertices with an alpha below 1 shine by themselves. The material of units would draw them transparent and
-// grey, so they are made brighter instead.
+// In scenery, vertices with an alpha below 1 glow. The material "lit" would draw them transparent and grey, so they are
+// made brighter and opaque instead.
 static PlaceShapes withoutAlpha(PlaceShapes shapes) {
     for (Mesh::Vertex& vertex : shapes.vertices) {
         const Color own = vertex.color;
-        // `limit` keeps all channels at 1 or less: the hue would change if one were cut off.
+        // `limit` keeps all channels at 1 or less: if a single channel were clamped, the hue would change.
         const float brighter = 1.5f - 0.5f * own.a, limit = 1 / std::max({own.r, own.g, own.b, 0.01f});
         vertex.color = dimmed(own, std::min(brighter, limit)).withAlpha(1);
     }

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Shows the PlacePiece of its object without a PlaceGround, with the material of units. Used for units and other things
-// that move.
+// Shows the PlacePiece of its object without a PlaceGround. Used for fighters and other things that move: a PlaceGround
+// merges its pieces into meshes that stand still.
 //
 //     [Body]  turn=0,180,0 : PlacePiece kind=Idol : PieceModel
 class PieceModel final : public Component {

@@ -14,7 +14,7 @@ namespace game {
 static constexpr float deep = -0.35f; // nobody can stand on surfaces below this height
 static constexpr float step = 0.35f; // surfaces above this height are obstacles
 static constexpr float head = 1.2f;
-// Metres. Smaller pieces are no obstacle, since a fighter who stands inside one hides it.
+// Pieces that are smaller than this many metres are no obstacle, since a fighter who stands inside one hides it.
 static constexpr float wide = 1.8f;
 
 // Calls `look` with points all over the triangle, at most `apart` metres from each other.
@@ -34,7 +34,8 @@ PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(sta
     const Vector3 origin = ground.transform().position();
     // Grass is skipped: nobody can stand on it, and building it takes longer than building all other pieces.
     static const auto grass = toEnum<PieceKind>("Grass");
-    static const auto cliff = toEnum<PieceKind>("Cliff"); // its rock is in PlaceMeshes::leaves instead of `solid`
+    // The rock of a cliff is in PlaceMeshes::leaves, all other obstacles are in PlaceMeshes::solid.
+    static const auto cliff = toEnum<PieceKind>("Cliff");
     for (const PlacePiece* piece : ground.object().allBelow<PlacePiece>(Hidden::Include)) {
         if (piece->kind == grass) continue;
         PlaceMeshes made{.soil = ground.soil, .origin = origin};

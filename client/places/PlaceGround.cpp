@@ -44,8 +44,8 @@ static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, float back
     mesh.smooth();
 }
 
-// Removes triangles that show their back to the camera wherever it is within the radius. In a room these are almost
-// half of all triangles: the backs of the walls.
+// Removes triangles that face away from the camera wherever it is within the radius. In a room these are almost half of
+// all triangles: the backs of the walls.
 static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
     constexpr float lowest = 0.5f, highest = 6; // heights of the camera in the world, in metres
     std::vector<uint32_t> seen;
@@ -68,7 +68,7 @@ struct MergedKind {
     const char *name, *material;
     PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
-    bool hides; // covers what is behind it; for countHidden() and openTo()
+    bool hides; // covers what is behind it, so countHidden() and openTo() use it
     const char* opening = nullptr; // shader while openTo() hides pieces; null: the usual shader can do this, too
 };
 static constexpr MergedKind mergedKinds[] = {
@@ -313,7 +313,7 @@ void PlaceGround::colorSigns() {
 void PlaceGround::onFrame() {
     if (Graphics::mode() == Graphics::Mode::None) return;
     if (meshes.empty()) show();
-    if (picture) picture->keep(); // stays on the GPU also while a screen covers the place
+    if (picture) picture->keep(); // keeps the texture on the GPU while a screen covers the place
     colorSigns();
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }

@@ -31,18 +31,19 @@ public:
     float back = SoilSide; // the ground ends at most this many metres behind its middle, for example at a parapet
     Color tint{1, 1, 1, 1}; // multiplies the texture of the soil
     Color signs{1, 1, 1, 1}; // multiplies the colour of the symbols on monoliths; can change at any time
-    // Radius in metres around the middle that the camera never leaves. Triangles that show their back to every point
-    // within it are left out. 0: all triangles are built.
+    // Radius in metres around the middle that the camera never leaves. Triangles that face away from every point within
+    // it are left out. 0: all triangles are built.
     float seenWithin = 0;
 
-    void set(Name value, Vector4 to); // sets a shader value in all its materials; does nothing before its first frame
+    // Sets a shader value in all materials of the ground and its pieces. Has no effect before their first frame.
+    void set(Name value, Vector4 to);
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
     // Lets the camera see through all pieces that stand in front of the point or beside it. `share` is the share of
     // their pixels that vanish, from 0 to 1.
     void openTo(Vector3 point, float share);
 
-    float heightAt(Vector3 point) const; // height of the soil at x and z of the point, in the world
+    float heightAt(Vector3 point) const; // height of the soil in the world, at x and z of this point
     // Returns the height of the ground at x and z of this point, at least 0, where floors lie. If several places are
     // loaded, the highest ground counts.
     static float highestAt(Vector3 place);

@@ -12,7 +12,7 @@ void PlaceOnGround::onStarted() { Settle(); }
 void PlaceOnGround::Settle() {
     if (isSettled) return;
     const Vector3 at = transform().position();
-    const PlaceGround* nearest = nullptr; // there can be several: a panel of the lobby can show a place, too
+    const PlaceGround* nearest = nullptr; // several can exist: a panel of the lobby can show scenery, too
     Vector3 from;
     for (const PlaceGround& ground : componentsOf<PlaceGround>()) {
         const Vector3 way = at - ground.transform().position();

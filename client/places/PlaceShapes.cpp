@@ -99,7 +99,8 @@ void PlaceShapes::finish(size_t firstVertex, size_t firstTriangle, bool hard) {
 
 void PlaceShapes::sheet(int rows, int columns, const Surface& at, bool hard) {
     const size_t firstVertex = vertices.size(), firstTriangle = triangles.size();
-    const bool closes = distance(at(0.5f, 0), at(0.5f, 1)) < 0.0001f; // closed: the last column is the first one
+    // In a closed sheet, such as a tube, the last column is the first one.
+    const bool closes = distance(at(0.5f, 0), at(0.5f, 1)) < 0.0001f;
     const int width = closes ? columns : columns + 1;
     for (int row = 0; row <= rows; row++)
         for (int column = 0; column < width; column++)

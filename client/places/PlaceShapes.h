@@ -44,16 +44,16 @@ public:
     using Surface = std::function<Vector3(float along, float across)>; // both parameters are 0..1
     void sheet(int rows, int columns, const Surface& at, bool hard = false);
     void ball(Vector3 at, Vector3 radius, int sides = 10, float square = 2, Quaternion turn = {}, bool hard = false);
-    void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // with level rings and closed ends
+    void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // horizontal rings and closed ends
     void branch(const std::vector<Ring>& rings, int sides = 8); // a tube that can bend; open at both ends
     void box(Vector3 at, Vector3 half, Quaternion turn = {});
     // `root` is the colour of a and b, `tip` that of c.
     void triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip);
 
-    // These change all vertices from the index `from` on. Call here() before adding a shape to get its index.
+    // Call here() before adding a shape. The functions below it change all vertices from this index on.
     size_t here() const { return vertices.size(); }
-    void dent(size_t from, float depth, float fineness); // moves vertices by noise; normals stay
-    void shade(size_t from, Color by); // multiplies the colours; an alpha below 1 lets the shapes shine by themselves
+    void dent(size_t from, float depth, float fineness); // makes surfaces uneven, but leaves the normals as they are
+    void shade(size_t from, Color by); // multiplies the colours; an alpha below 1 makes the shapes glow
     void grow(size_t from, Color moss, float share); // mixes this colour into surfaces that face upwards
     void lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale);
 

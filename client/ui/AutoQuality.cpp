@@ -25,7 +25,7 @@ int AutoQuality::Level() {
     return PlayerPrefsScript::GetInt(isChosen ? "QualityLevel" : "FoundQuality", Graphics::quality());
 }
 
-// Whether the player is in a finished scene. While something loads, frames are slow at any quality.
+// Whether the player is in a scene that is fully loaded. While something loads, frames are slow at any quality.
 static bool isPlayed() {
     const int scene = currentSceneNumber();
     const bool isTitle = scene == 0 || scene == 1;
@@ -66,8 +66,7 @@ void AutoQuality::onFrame() {
     const int level = Graphics::quality();
     if (PlayerPrefsScript::HasKey("QualityLevel")) return;
     if (isTooSlow && level > 0) {
-        // A higher level has just proved too slow: wait longer before the next attempt, or the picture would keep
-        // changing.
+        // A higher level has just proved too slow: wait longer before the next attempt, or the quality keeps changing.
         if (std::exchange(isTrying, false)) patience *= 4;
         Change(level - 1, perSecond);
     } else if (smooth >= patience) {

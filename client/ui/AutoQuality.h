@@ -8,7 +8,7 @@
 namespace game {
 
 // Lowers the graphics quality while the machine draws too few frames and raises it again while there are enough, until
-// the player chooses a quality. Frames of the title and of loading are not counted.
+// the player chooses a quality. Frames of the title screen and of loading screens are not counted.
 class AutoQuality final : public Component {
 public:
     // Returns the level that the player has chosen, else the one found by measuring, else the current one.

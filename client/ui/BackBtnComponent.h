@@ -25,7 +25,7 @@ protected:
     bool HearsBackKey() const; // whether the back key went down in this frame, and no box, fade or tutorial blocks it
 
 private:
-    double pausesUntil = 0; // real time
+    double pausesUntil = 0; // real time until which the button ignores the back key
 };
 
 } // namespace game

@@ -8,7 +8,7 @@ namespace game {
 // In the lobby's town the back key asks whether to quit, unless a panel is open.
 class BackBtnComponent_Lobby : public BackBtnComponent {
 public:
-    // Set by the lobby: reports whether it shows the town.
+    // Whether the lobby shows the town. Set by the lobby.
     static inline Hook<bool()> ShowsTown{[] { return true; }};
     void onFrame() override;
 };

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// On the title there is nothing to close, so the back key asks whether to quit.
+// On the title screen there is nothing to close, so the back key asks whether to quit.
 class BackBtnComponent_Title : public BackBtnComponent {
 public:
     void onFrame() override;

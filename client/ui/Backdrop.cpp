@@ -12,8 +12,8 @@ namespace game {
 // Returns a free position for the scenery of a screen, and reserves it until `taker` is destroyed. Several screens can
 // be open at once, and no camera may see the scenery of another screen.
 static Vector3 takeSpot(Object& taker) {
-    static std::vector<Ref<Object>> takers; // null: the spot is free
-    constexpr float first = 2000, apart = 500; // metres
+    static std::vector<Ref<Object>> takers; // one for each spot; null: the spot is free
+    constexpr float first = 2000, apart = 500; // metres: x of the first spot, and distance between the spots
     auto spot = std::ranges::find(takers, nullptr);
     if (spot == takers.end()) spot = takers.emplace(spot);
     *spot = taker;

@@ -11,7 +11,8 @@
 
 namespace game {
 
-constexpr float halfWidth = 450, halfHeight = 360; // units from the middle of the screen within which the frame stays
+// The frame stays within this distance of the middle of the screen, in units of the user interface.
+constexpr float halfWidth = 450, halfHeight = 360;
 
 // Puts the frame above the finger, or closer to the middle of the screen if it would not fit there.
 void BaseInfoScript::ResetPosition() {

@@ -9,7 +9,7 @@ namespace game {
 // down. Then it closes at the next touch, or by itself after a time.
 class BaseInfoScript : public Component {
 public:
-    // Set by templates.
+    // Set by the object's template.
     Ref<Object> InfoFrame; // has a Widget, which ResetPosition moves
     float AutoCloseTime = 5; // seconds after the finger was lifted
 

@@ -15,7 +15,7 @@ class ButtonRow : public Component {
 public:
     std::vector<Ref<Widget>> parts;
     Pivot pivot = Pivot::Centre; // Left, Centre or Right: the point of the row that stands at `at`
-    float at = 0, between = 12; // units: x position of the row, and distance between its parts
+    float at = 0, between = 12; // x position of the row, and distance between its parts, in units
 
     void onLateFrame() override;
 };

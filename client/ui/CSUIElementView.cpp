@@ -125,7 +125,7 @@ void CSUIElementView::FitSheet() {
     if (!sheet || !sheet->lower || !sheet->left || !scrollView || !widgetForScroll) return;
     if (!sheetCorner) sheetCorner = {sheet->left->y, sheet->lower->y};
     const Rect room = scrollView->panel().rect();
-    const Vector2 gaps = {14, 20}; // free room around the entries, in units
+    const Vector2 gaps = {14, 20}; // units that stay free beside and below the entries
     const auto spare = [&](float room, int used, float gap) {
         return pages.empty() ? 0 : std::max(room - static_cast<float>(used) - gap, 0.0f);
     };

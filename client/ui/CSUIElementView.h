@@ -29,7 +29,7 @@ class CSUIElementView : public Component {
 public:
     MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL)
 
-    // Filled by templates.
+    // Set by the object's template.
     float offsetX = 0, offsetY = 0; // position of the first entry; offsetY counts downwards
     Ref<ScrollView> scrollView;
     Ref<Widget> widgetForScroll; // is resized to enclose all entries, which limits how far the view scrolls
@@ -40,7 +40,7 @@ public:
     void BeginPage();
     void EndPage();
     void AddChild(Object& child);                                   // puts an entry at the current position
-    void AddChild(const std::vector<Object*>& childs, float width); // adds a row; AddHeight then moves on to the next
+    void AddChild(const std::vector<Object*>& childs, float width); // adds a row; call AddHeight to begin the next
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
     float GetCurrentWidth() const { return currentWidth; }

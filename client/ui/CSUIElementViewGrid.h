@@ -7,7 +7,7 @@ namespace game {
 // Lays out all shown children of `widgetForScroll` as a grid.
 class CSUIElementViewGrid : public CSUIElementView {
 public:
-    // Filled by templates.
+    // Set by the object's template.
     GRID_TYPE gridType = GRID_TYPE::VERTICAL; // HORIZON fills columns, VERTICAL fills rows
     int column = 1;                           // cells in a column or row
     float width = 100, height = 100;          // size of a cell

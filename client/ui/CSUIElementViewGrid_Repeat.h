@@ -16,7 +16,7 @@ namespace game {
 //     view->UpdateViews();
 class CSUIElementViewGrid_Repeat : public CSUIElementView_Repeat {
 public:
-    // Filled by templates.
+    // Set by the object's template.
     int column = 1;
     float width = 100, height = 100; // size of an entry
     int countPerPage = 1;
@@ -25,7 +25,7 @@ public:
     // Removes an entry that the caller has already removed from the data. execFunc: whether to call the change and
     // delete callbacks.
     void DeleteElement(int index, bool execFunc);
-    void Reposition(int dataCount); // removes all pages and sets the scroll size for this many entries
+    void Reposition(int dataCount); // removes all pages and makes the list long enough for this many entries
 
 private:
     float pitch() const { return isVertical() ? height : width; }

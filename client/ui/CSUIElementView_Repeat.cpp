@@ -83,7 +83,7 @@ void CSUIElementView_Repeat::MovePages(Vector3 centre) {
         const Vector3 place = page.childs.front()->transform().localPosition();
         // How far the view has scrolled past the page.
         float behind = isVertical() ? place.y - centre.y : centre.x - place.x;
-        int by = 0; // entries by which the page moves: after a jump, several times elementCount
+        int by = 0; // number of entries by which the page moves: a multiple of elementCount
         for (; behind > half && page.index + by + elementCount < maxCount; behind -= 2 * half) by += elementCount;
         for (; behind < -half && page.index + by - elementCount >= 0; behind += 2 * half) by -= elementCount;
         if (by == 0) continue;

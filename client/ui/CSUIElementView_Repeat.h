@@ -34,7 +34,7 @@ public:
     void SetElement(int page, bool show);
     void SetElementType(int page, STATUS status);
     void SetElementInfo(int max, int elementCount, float elementSize);
-    void UpdateViews(); // moves, fills, shows and hides pages; call it after building
+    void UpdateViews(); // moves, fills, shows and hides pages; call it when all pages exist
 
     virtual void OnMove(Panel* panel) { UpdateViews(); }
     void ApplyBounds() override;
@@ -51,15 +51,15 @@ protected:
     void SetScrollLength();
     void deleteElement();
 
-    int maxCount = 0; // entries
-    int elementCount = 0; // pages in use
+    int maxCount = 0; // number of entries in the list
+    int elementCount = 0; // number of pages in use
     float elementSize = 0;
     SetDataSlot eventFunc;
     SetSlotChange slotChangeFunc;
     SetSlotDelete slotDeleteFunc;
 
 private:
-    const Object& space() const; // the object in whose units the pages are measured
+    const Object& space() const; // the object in whose coordinates the pages are placed
     void MovePages(Vector3 centre);
 };
 

@@ -9,11 +9,12 @@ namespace game {
 // Moves its target aside and back when the player lifts the finger from it.
 class ClickScale : public Component {
 public:
-    Ref<Object> tweenTarget; // null: its own object
+    Ref<Object> tweenTarget; // null: the object of this component
     Vector3 pressed{2, -2, 0};
     float duration = 0.2f;
 
-    static inline Hook<bool()> isMapDragged; // set by the world map, since lifting the finger after a drag is no click
+    // Whether the player is dragging the world map: lifting the finger is no click then. Set by the map.
+    static inline Hook<bool()> isMapDragged;
 
     void OnPress(bool down);
     void onStarted() override;

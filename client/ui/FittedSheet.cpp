@@ -21,7 +21,7 @@ float FittedSheet::Height() const {
 void FittedSheet::Fit() {
     Widget* sheet = object().component<Widget>();
     if (!sheet) return;
-    if (shortened) shortened->height = 0; // back to the height of its text, which may have changed
+    if (shortened) shortened->height = 0; // 0: the label is as high as its text again
     shortened = nullptr;
     for (auto& part : parts) {
         Label* text = dynamic_cast<Label*>(part.get());

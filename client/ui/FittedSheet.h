@@ -19,7 +19,7 @@ namespace game {
 class FittedSheet : public Component {
 public:
     std::vector<Ref<Widget>> parts;
-    float above = 62, between = 18, below = 34; // free room, in units
+    float above = 62, between = 18, below = 34; // units that stay free above, between and below the parts
     float highest = 660;
 
     void Fit(); // also called in each frame

@@ -24,7 +24,7 @@ public:
         int ToggleActiveNumber = 1; // the topic to begin with
     };
 
-    // Filled by templates.
+    // Set by the object's template.
     std::vector<Ref<Toggle>> MenusToggle;
     std::vector<Ref<HelpPage>> helpPages;
     Ref<Label> pageCount;

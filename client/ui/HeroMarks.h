@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The sprites are returned by their names in the theme, or "" if there is none. elementColor returns the colour that
-// goes with elementSprite.
+// elementSprite and jobSprite return the name of a sprite in the theme, or "" if there is none. elementColor returns
+// the colour of the element's sprite.
 const char* elementSprite(PROPERTY_TYPE element); // a coloured sprite
 Color elementColor(PROPERTY_TYPE element);
 const char* jobSprite(JOB_TYPE job); // a white sprite, to be tinted

@@ -13,10 +13,10 @@ class TextInput;
 
 namespace game {
 
-// Asks the player for a text. The task returns true if the player pressed OK: then Input contains the text.
+// Asks the player for a text. Initialize returns true if the player pressed OK: then Input contains the text.
 class InputBoxScript : public Component {
 public:
-    // Filled by templates.
+    // Set by the object's template.
     Ref<TextInput> Input;
     Ref<Label> TitleLabel, InputLabel, MiddleLabel;
 

@@ -161,7 +161,7 @@ Running<bool> MessageBox::Open(BoxText box, Callback<bool> onSelected, bool when
     component.SetMessage(box.text, box.confirm, box.refuse, box.bNoLocalization, box.iconPath, box.iconName, box.bHero);
     if (box.onlyOk) component.SetQuitMode();
     if (auto* time = component.object().component<ReadingTime>(); time && box.onlyOk)
-        time->reaction = 0; // a notice asks nothing, so even a very early tap may close it
+        time->reaction = 0; // a notice asks nothing, so even a very early tap closes it
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_PopUpOn);
     return component.start(component.WaitForSelect(std::move(box), std::move(onSelected), whenTimeIsOver));
 }

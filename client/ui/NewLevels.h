@@ -8,7 +8,7 @@ class UserDataManager;
 
 struct NewLevels {
     int before = 0, level = 0;
-    int crystals = 0; // reward for all new levels
+    int crystals = 0; // reward for all new levels together
 };
 
 // Returns the levels that the player has reached but not been told of, and marks them as told; empty if there are none.

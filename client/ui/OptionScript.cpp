@@ -116,7 +116,7 @@ void OptionScript::Initialize() {
         const std::string number = std::to_string(user->userinfo->pzguid), account = publicId(*user->userinfo);
         setText(memberNumber, number);
         setText(accountNumber, account);
-        setShown(accountNumber, account != number); // they differ only if the publisher's portal has signed the account
+        setShown(accountNumber, account != number); // hidden if it would only repeat memberNumber
     }
     bPushEnable = PlayerPrefsScript::GetInt("PushEnable", 1) == 1;
     bChatToggleEnable = PlayerPrefsScript::GetInt("ChatToggleActive") == 1;

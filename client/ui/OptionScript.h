@@ -25,13 +25,13 @@ public:
     // Filled by the template "OptionPanel".
     Ref<Object> GeneralPanel, SoundPanel, InfoPanel;
     std::vector<Ref<Object>> AbleOnOffObjects; // links, shown only if the server allows them
-    Ref<Object> LogoutObject; // hidden whenever the screen opens
+    Ref<Object> LogoutObject; // the button "Log out"; always hidden
     Ref<Label> gameVersion, memberNumber, accountNumber;
     Ref<Slider> BgmVolumSlider, SFXVolumSlider;
     Ref<Toggle> BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle;
 
     // Other screens set these hooks to follow the player's choices.
-    static inline Hook<void()> languageChanged; // open screens must be filled again in the present language
+    static inline Hook<void()> languageChanged; // called when the language has changed: open screens update their texts
     static inline Hook<void(bool shown)> showChatSummary; // whether the lobby shows the latest line of the chat
     static inline Hook<void()> closePauseMenu; // closes the pause menu of a battle together with the settings
 
@@ -49,7 +49,7 @@ public:
 
     // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    void OnSelect(Toggle* toggle); // templates also call it OnSelectQuality, OnSkillDisplay and so on
+    void OnSelect(Toggle* toggle); // object templates also call it OnSelectQuality, OnSkillDisplay and so on
     void OnPushToggle(Toggle* toggle);
     void OnChatToggle(Toggle* toggle);
     void OnSelectNation(Toggle* toggle);
@@ -81,8 +81,8 @@ private:
     Task<> ToTitle(std::string yes, std::string no, bool forgetsWorld);
 
     std::string locale; // the language when the screen opened
-    SoundChoice sound{}; // what Cancel restores
-    OrderedMap<std::string, int> choices; // value of each group
+    SoundChoice sound{}; // the sound settings that Cancel restores
+    OrderedMap<std::string, int> choices; // the chosen value of each group of toggles
     int shownQuality = 0; // the quality when the screen opened
     bool bPushEnable = true, bChatToggleEnable = false;
     bool isOpen = false;

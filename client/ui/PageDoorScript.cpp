@@ -50,7 +50,7 @@ PageDoorScript::~PageDoorScript() = default;
 // There is only one loading screen at a time. When a second one is created, the older one is destroyed if it is already
 // opening or was made by Hold; otherwise the new one is destroyed.
 void PageDoorScript::onCreated() {
-    // GetPageDoor sets this name only after the creation, so the new loading screen still has its template's name.
+    // The new loading screen is not found here: GetPageDoor gives it this name only after its creation.
     Object* other = findObject("Loading_PageDoor", &object().root());
     PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
     if (before && (before->isOpening || before->isHeld)) before->DestroySelf();
@@ -182,8 +182,8 @@ Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
     }
 }
 
-// Shows the last frame of the game on the loading screen, and makes it opaque: otherwise the next scene would be seen
-// through it.
+// Shows the last frame of the game on the loading screen. The frame's alpha is set to 1, or the next scene would shine
+// through.
 void PageDoorScript::ShowLastPicture() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || Graphics::mode() == Graphics::Mode::None) return;
@@ -200,11 +200,11 @@ void PageDoorScript::ShowNotes() {
     if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !isOpening);
 }
 
-// Makes the picture fill a screen of any shape, and a little more, because some pictures have rough edges.
+// Makes the picture cover a screen of any shape. Its edges stay off-screen, since some pictures have rough ones.
 void PageDoorScript::CoverScreen() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || !image->texture) return;
-    if (lastPicture) { // the last frame already has the size of the screen
+    if (lastPicture) { // the picture is the last frame, so it has the shape of the screen
         const Vector2 screen = UIRoot::sizeFor(object());
         image->width = static_cast<int>(std::ceil(screen.x));
         image->height = static_cast<int>(std::ceil(screen.y));
@@ -276,7 +276,7 @@ bool PageDoorScript::IsClosed() const {
 Task<> PageDoorScript::MovingStage(std::string stageName) {
     UtilFunctions::KeepInSession(object().root());
     // The next scene loads while the loading screen closes. But if LoadScene removes the scenery that the player still
-    // sees, the screen must cover it first.
+    // sees, loading must wait until the loading screen covers everything.
     if (AssetBundleManager::Instance().HoldsPlace()) co_await until([this] { return IsClosed(); });
     std::shared_ptr<SceneLoad> load;
     try {

@@ -32,8 +32,8 @@ public:
     static inline Hook<void()> clearBattleReport; // called on the way to the lobby to forget the last battle
 
     static PageDoorScript* Close(); // makes a loading screen that closes over the scene; null without a template
-    // Covers the game at once with its own last frame, until the next scene can be seen. Used within a story, so that
-    // its scenes and battles follow each other without a break. Returns the loading screen, or null if one made by
+    // Covers the game at once with a copy of its last frame, until the next scene is ready. The story uses this, so
+    // that its scenes and battles follow each other without a break. Returns the loading screen, or null if one made by
     // Close is in use. A later Close replaces the loading screen made by Hold.
     static PageDoorScript* Hold();
     static PageDoorScript* Held(); // the loading screen made by Hold, until it opens; else null
@@ -65,7 +65,8 @@ private:
                             std::string& key) const;
     Task<> MovingStage(std::string stageName);
     Task<> LoadImageProcess(std::string infoKey, std::string path);
-    Task<bool> SetImage(std::string bytes); // bytes of a file; false if it is damaged or the template has no "Image"
+    // Shows an image file. Returns false if the file is damaged, or if the template has no widget "Image".
+    Task<bool> SetImage(std::string bytes);
     Task<> ShowPicture(Ref<Texture> picture);
     void ShowLastPicture();
     void ShowNotes();
@@ -83,7 +84,7 @@ private:
     bool isLeaving = false;
     std::unique_ptr<Texture> lastPicture; // last frame of the old scene; null unless Hold made this loading screen
     bool isHeld = false;
-    double heldSince = 0; // real time
+    double heldSince = 0; // real time at which Hold made this loading screen
     Running<> picture;
     double pictureUntil = 0; // real time until which the opened loading screen waits for its picture
     int listener = 0;

@@ -18,7 +18,7 @@ namespace game {
 // Lets the player choose how a list is sorted or filtered.
 class PopupFilterScript : public Component {
 public:
-    // Filled by templates.
+    // Set by the object's template.
     Ref<Object> radioBase; // copied for each choice
     Ref<Grid> grid;
     Ref<ScrollView> scroll;

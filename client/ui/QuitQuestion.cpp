@@ -31,7 +31,7 @@ bool QuitQuestion::Ask() {
 Task<> QuitQuestion::Wait() {
     const Guard answered([this] { object().destroy(); });
     Outcome how = Outcome::Stopped;
-    while (how == Outcome::Stopped) { // a box that ends with its scene opens again in the next one
+    while (how == Outcome::Stopped) { // if a change of scene destroys the box, it opens again
         co_await until([] { return UtilFunctions::GetUIRoot() != nullptr; });
         const Running<bool> box =
             MessageBox::Show({.text = endsAccount() ? "Text_Quit_EndsAccount" : "Text_Quit_Content",

@@ -43,7 +43,7 @@ public:
         UtilFunctions::PlayUITweens(object(), true, false);
         if (longest > 0) co_await realSeconds(longest);
         removeScreen(object());
-        remove(); // otherwise CloseScreen would ignore the screen if it still exists
+        remove(); // if the screen still exists, CloseScreen must be able to close it again
     }
 };
 

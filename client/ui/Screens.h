@@ -38,9 +38,9 @@ Object* GetScreen(const std::string& name); // returns the screen without openin
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
-// Opens a screen by the class of its component. The name is only needed if the template has another name than the
-// class. Further arguments go to Initialize, which is not called without them. If the first of these arguments is a
-// text, give the name, too: otherwise the text would be taken for the name.
+// Opens a screen by the class of its component. The name is only needed if the screen's object template has another
+// name than the class. Further arguments go to Initialize, which is not called without them. If the first of these
+// arguments is a text, give the name, too: otherwise the text would be taken for the name.
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {

@@ -21,7 +21,7 @@ namespace game {
 // list.
 class SelectWindowPopup : public Component {
 public:
-    // Filled by templates.
+    // Set by the object's template.
     Ref<Label> title;
     Ref<Toggle> toggleBase; // cloned for each entry
     Ref<Tween> opencloseTween;

@@ -14,8 +14,8 @@ namespace game {
 //
 //     showPrice(button, {{REWARD_TYPE::GOLD, cost}});
 void showPrice(const Ref<PriceButton>& button, const Price& price);
-// Removes the price and fades the button while the player has not chosen anything. The button can still be pressed, and
-// then tells what is missing.
+// Removes the price and fades the button while the player has not chosen anything. The button can still be pressed: its
+// screen then shows what is missing.
 void showNoPrice(const Ref<PriceButton>& button);
 
 } // namespace game

@@ -20,7 +20,7 @@ class BaseInformation;
 // Base of the slots that show a hero, an item, a rune or a whetstone (grinder). All widgets are optional.
 class SlotBase : public Component {
 public:
-    // Set by templates.
+    // Set by the object's template.
     Ref<TextureWidget> portrait;
     Ref<Label> displayName;
     Ref<Sprite> star; // a row of stars

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Moves an item slot and its texts aside to make room for longer texts, or back.
+// Moves an item slot and its texts to one of two positions. The second one leaves more room for long texts.
 class SlotTextRepositionScript : public Component {
 public:
     std::vector<Ref<Object>> TextObjects;

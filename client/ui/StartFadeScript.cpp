@@ -26,7 +26,7 @@ void StartFadeScript::onFrame() {
     if (texture) texture->setAlpha(Reverse ? from + (Most - from) * share : from * (1 - share));
     if (way <= 1 || Reverse) return;
     setEnabled(false);
-    Touches::ignoreRepeats(); // the player sees only now that his press has worked, and may press once more
+    Touches::ignoreRepeats(); // until now the picture hid what a press did, so the player has perhaps pressed again
 }
 
 bool StartFadeScript::CompleteFadeOut() const { return texture && texture->alpha() >= 1; }

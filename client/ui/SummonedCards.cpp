@@ -30,7 +30,7 @@ void SummonedCards::Show(const SummonedHeroes& summoned) {
     if (!single || !root) return;
     shown = clone(*single, *root);
     shown->show();
-    // For a rare hero, the card replaces itself by a larger scene.
+    // If the hero is rare, Initialize destroys this card and shows a larger presentation instead.
     UtilFunctions::CallPanel(shown.get(), "Initialize", Argument::of(summoned));
     using enum UISoundManager::UISOUNDKEY;
     UISoundManager::PlaySound(summoned.heroes[0]->star_rate < 4 ? UI_NomalSummon : UI_RareSummon);

@@ -16,7 +16,7 @@ Running<bool> complain(TextInput& about, std::string text, std::string button, i
 }
 
 const char* whyNotPost(std::string_view post) {
-    constexpr int shortest = 6, longest = 150; // UTF-16 units
+    constexpr int shortest = 6, longest = 150; // lengths in UTF-16 units
     const int length = utf16Length(post);
     return length == 0         ? "Text_PleaseInputPost"
            : length < shortest ? "Text_UserForum_InputLimit"

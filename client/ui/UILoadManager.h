@@ -23,17 +23,17 @@ public:
     void Withdraw(Object& obj); // closes this panel, and leaves those above it open
     void AllClose(); // closes all panels except for the lobby's own
     Object* Above(const Object& obj) const; // the top panel, if it lies above the open panel `obj`; else null
-    void OnWorldMapScene(const std::vector<Object*>& objects); // called when the lobby has loaded, with its own panels
+    // Called when the lobby has loaded. `objects` are the lobby's own panels.
+    void OnWorldMapScene(const std::vector<Object*>& objects);
     void SetChangeScene() { UIStack.clear(); }
 
-    // Whether a battle shows this panel itself, so that the panel is not part of this order. Set by the battle.
+    // Whether a battle shows and hides this panel itself. Such a panel is not listed here. Set by the battle.
     static inline Hook<bool(const std::string& name)> isIgnore;
-    // Whether a panel, such as the chat, lies beside the others without closing them. It is not part of this order,
-    // either.
+    // Whether this panel, such as the chat, stays open beside the others. Such a panel is not listed here, either.
     static inline Hook<bool(const std::string& name)> liesBeside;
 
-    std::vector<Ref<Object>> OpenPanels() const; // from the bottom, without the lobby's own panels
-    Ref<Object> view; // the story's map while the lobby shows it instead of the town, below all panels; else null
+    std::vector<Ref<Object>> OpenPanels() const; // the lowest first; without the lobby's own panels
+    Ref<Object> view; // the story's map while it replaces the town in the lobby; else null. It lies below all panels.
     int Count() const { return static_cast<int>(UIStack.size()); }
     const std::vector<std::string>& History() const { return UIHistory; } // for reports of problems
 
@@ -48,7 +48,7 @@ private:
     void Remove(Object& obj);
     void HideTop(const std::string& how);
     const Object* Top() const { return UIStack.empty() ? nullptr : UIStack.back().Obj.get(); }
-    void TellNext(const Object* lastTop) const; // sends "OnTopAgain" unless `lastTop` is still on top
+    void TellNext(const Object* lastTop) const; // sends "OnTopAgain" to the top panel, unless this is still `lastTop`
     void HistoryAdd(std::string str, const std::string& reason = "");
     void ForgetDestroyed(); // removes panels that were destroyed without being closed, for example with their scene
 

@@ -1,4 +1,4 @@
-// How the player is told of new levels.
+// Tells the player about new levels.
 #include <algorithm>
 #include <utility>
 

@@ -26,7 +26,7 @@ Object* UtilFunctions::GetPageDoor() {
 }
 
 // Returns the panel of an open summon result, or null. `result` is the name of its class: the class belongs to
-// client/shop, whose headers this folder may not include.
+// client/shop, whose headers this folder must not include.
 static Object* panelOf(const char* result) {
     const ClassInfo* kind = ClassInfo::find(result);
     const Field* panel = kind ? kind->field("UiPanel") : nullptr;

@@ -19,13 +19,13 @@ struct QuestInformation;
 
 // Panels that many screens use.
 //
-// Components in folders whose headers this folder may not include get their data as the argument of "Initialize":
+// Components in folders whose headers this folder must not include get their data as the argument of "Initialize":
 // CreateQuestCompletePopup(quest) calls QuestCompleteScript::Initialize(Shared<QuestInformation>). If there is no such
 // panel, null is returned and an error logged.
 namespace game::UtilFunctions {
 
 Object* GetPageDoor(); // makes a loading screen, which belongs to the caller
-// Returns the parent for boxes and busy signs: the UI root or, above it, the panel of an open summon result.
+// Returns the parent for boxes and busy signs: the panel of a summon result if one is open, otherwise the UI root.
 Object* GetModalParent();
 Object* GetLoadingProgress(int addDepth = 0); // makes a busy sign, which the message "SetDestroy" ends
 // Shows a hint at a position; there is one at a time. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom, left

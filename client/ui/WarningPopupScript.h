@@ -17,7 +17,7 @@ public:
     MEMBER_ENUM(POPUP_STATE, Wait, Ok, Cancel)
     POPUP_STATE state = POPUP_STATE::Wait;
 
-    // Filled by templates.
+    // Set by the object's template.
     Ref<Label> MainText, TitleLabel;
 
     void Initialize(const std::string& LocalKey, int SellPrice = 0, const std::string& title = "");

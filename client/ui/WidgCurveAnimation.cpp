@@ -23,7 +23,7 @@ void WidgCurveAnimation::onFrame() {
     if (elapsed >= duration && playStyle == PLAY_STYLE::ONCE) return Finish();
     if (elapsed >= duration && playStyle == PLAY_STYLE::LOOP) {
         elapsed = duration > 0 ? std::fmod(elapsed, duration) : 0;
-        // The next pass begins after a pause, which is as long as this frame has overrun the last pass.
+        // The next pass waits for startDelay, and for as long as this frame has overrun the last pass.
         startTime = Now() + elapsed;
     }
     Apply(duration > 0 ? elapsed / duration : 1);

@@ -9,7 +9,7 @@ namespace game {
 // Base of animations that follow a curve.
 class WidgCurveAnimation : public Component {
 public:
-    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG) // PINGPONG stays at the end of the curve and never finishes
+    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG) // PINGPONG never plays back or finishes: it stays at the end
 
     PLAY_STYLE playStyle = PLAY_STYLE::ONCE;
     Curve animationCurve;

@@ -9,7 +9,7 @@ namespace game {
 // Animates the transparency of a widget, a panel or a mesh.
 class Widg_AlphaCurveAnimation : public WidgCurveAnimation {
 public:
-    Ref<Object> target; // null: its own object
+    Ref<Object> target; // null: the object of this component
     float from = 0, to = 1;
     bool ignoreTimeScale = false;
     bool isAutoDisable = false; // hides the target at the end

@@ -12,7 +12,8 @@ struct Arena : PieceBuilder {
         const Color low = dark("8A6A50"), high = light("E8CFA4");
         const float wall = 1.5f, deep = 0.8f, step = 0.52f;
         const int tiers = static_cast<int>(height);
-        // Degrees. The camera that opens a fight looks to the right, so the tiers go on farther there.
+        // Degrees at which the tiers begin and end. The camera that opens a fight looks to the right, so the tiers go
+        // on farther there.
         constexpr float left = -105, right = 130;
         auto around = [](float share) { return std::lerp(left, right, share); };
         const float length = width * (right - left) / 180 * pi; // metres of wall

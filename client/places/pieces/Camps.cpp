@@ -103,7 +103,7 @@ struct Camps : PieceBuilder {
         solid.ball({0, h + 0.05f, 0}, {0.06f, 0.09f, 0.06f}, 8, 1.4f);
         const Color cloth = light("A8383A");
         leaves.paint(cloth * Color{0.62f, 0.55f, 0.66f, 1}, cloth);
-        auto hanging = [&](float along, float across) { // `along` goes from the lower end up
+        auto hanging = [&](float along, float across) { // `along`: 0 at the lower end, 1 at the top
             const float x = across * 2 - 1, down = 1 - along, low = 1.72f - 0.2f * (1 - std::abs(x));
             return Vector3{0.36f * x, h - 0.1f - (low - 0.1f) * down,
                            -0.05f + 0.05f * down * std::sin(5 * x + 3 * down)};

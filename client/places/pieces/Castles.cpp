@@ -89,7 +89,7 @@ struct Castles : PieceBuilder {
         far.paint("FFC868", "FFE8A0");
         for (auto [angle, y] : {std::pair{172.0f, 0.72f}, {196.0f, 0.5f}, {160.0f, 0.3f}}) {
             const Quaternion turn = Quaternion::euler(0, angle, 0);
-            const float wide = r * (1.064f - 0.07f * y); // the tower is narrower at its top
+            const float wide = r * (1.064f - 0.07f * y); // radius of the tower at this height; it narrows upwards
             far.box(aside(angle, wide, y * h), {0.11f * r, 0.2f * r, 0.05f}, turn);
             far.ball(aside(angle, wide, y * h + 0.2f * r), {0.11f * r, 0.12f * r, 0.05f}, 12, 2, turn);
         }

@@ -34,7 +34,7 @@ struct Halls : PieceBuilder {
         spot(1.3f);
     }
 
-    // A tall window with a pointed arch, lit from outside. Its lower edge is at the height of its object.
+    // A tall window with a pointed arch, lit from outside. 0,0,0 is the middle of its lower edge.
     void window() {
         const float half = width / 2, h = height;
         const PieceColors glass = colorsOf("3E62A8", "A8D4F0");
@@ -257,7 +257,8 @@ struct Halls : PieceBuilder {
                         tall = std::lerp(0.25f, height, feet) - 0.1f * smooth(0.25f, 0, x) + thick;
             const float turn = pi * std::min(b / top, 1.0f), down = std::max(b - top, 0.0f) / (1 - top);
             const float side = std::copysign(std::pow(std::abs(std::cos(turn)), 0.75f), std::cos(turn));
-            const float up = std::pow(std::max(1 - side * side * side * side, 0.0f), 0.25f); // flat top, steep sides
+            // Share of the sleeper's height. The quilt is flat on top of him and steep at his sides.
+            const float up = std::pow(std::max(1 - side * side * side * side, 0.0f), 0.25f);
             const float fold = down * (0.05f * std::sin(6 * x) + 0.03f * std::sin(11 * x + 1));
             return Vector3{x, tall * up - down * (0.4f + 0.03f * std::sin(4 * x)), side * (half + thick) - fold};
         };

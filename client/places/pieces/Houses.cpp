@@ -46,7 +46,7 @@ struct Houses : PieceBuilder {
                 leaves.triangle(corner - left, foot, foot - out * 0.06f, Vector3{0, -0.5f, -1}, edge, edge);
                 leaves.triangle(corner + left, foot, foot - out * 0.06f, Vector3{0, -0.5f, -1}, edge, edge);
             }
-        const Color shade = dimmed(low, 0.55f); // the surface below the tiles, and the back
+        const Color shade = dimmed(low, 0.55f); // colour of the roof's underside, back and end walls
         const Vector3 left{-wide / 2, eaves, -deep}, right{wide / 2, eaves, -deep}, ridge{wide / 2, eaves + rise, 0};
         const Vector3 begin{-wide / 2, eaves + rise, 0}, far{0, 0, 2 * deep};
         for (const Vector3& away : {Vector3{}, far}) {
@@ -239,7 +239,7 @@ struct Houses : PieceBuilder {
             const float w = solid.between(0.4f, 0.75f), tall = solid.between(0.5f, 1.05f), start = solid.between(0, 6);
             const Color cloth = tinted(cloths[i % std::size(cloths)]);
             leaves.paint(dimmed(cloth, 0.8f), cloth);
-            leaves.sheet(5, 8, [&](float along, float across) { // `along` goes from the hem up
+            leaves.sheet(5, 8, [&](float along, float across) { // `along`: 0 at the hem, 1 at the line
                 const float down = 1 - along, at = x + w * across;
                 return Vector3{at + 0.05f * down * std::sin(start), line(at) - tall * down,
                                0.07f * down * std::sin(9 * across + start + 2 * down) + 0.12f * down * down};

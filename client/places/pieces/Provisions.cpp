@@ -27,7 +27,7 @@ struct Provisions : PieceBuilder {
         spot(radius + 0.4f);
     }
 
-    void jamJar() { // closed with a cloth; "light" is the colour of the jam
+    void jamJar() { // a jar of jam, closed with a cloth; "light" is the colour of the jam
         const Color jam = light("6A3494"), cloth = dark("F4E4C4");
         const float radius = width / 2, glass = 0.78f * height;
         const size_t from = solid.here();

@@ -12,7 +12,7 @@ struct Shrines : PieceBuilder {
     void rock(float variety = 0.05f) { solid.paint(dark("4E5260"), light("CFC6B6"), variety); }
 
     // The body of a stone giant who sits with crossed legs and holds a light. His head is a piece of its own, so that
-    // it can turn; templates put the head at a height of 2.1 metres.
+    // it can turn. Object templates put the head at a height of 2.1 metres.
     void idol() {
         const size_t all = solid.here();
         rock();
@@ -121,8 +121,8 @@ struct Shrines : PieceBuilder {
         lights.ball({0, 1.0f, -0.62f}, {0.075f, 0.11f, 0.05f}, 8, 1.5f);
     }
 
-    // An iron crown of fire on a pillar with glowing symbols. Scenes and templates add the flame, at a height of about
-    // 1.6 metres.
+    // An iron crown of fire on a pillar with glowing symbols. Scenes and object templates add the flame, at a height of
+    // about 1.6 metres.
     void beacon() {
         const size_t all = solid.here();
         rock();

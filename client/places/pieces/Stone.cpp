@@ -64,7 +64,7 @@ struct Stone : PieceBuilder {
         spot(1.6f);
     }
 
-    void spikes() { // spikes that grow from the ground; turned over, they hang from a ceiling
+    void spikes() { // spikes that grow from the ground; scenes turn them over to hang them from a ceiling
         const PieceColors stone = ownStone();
         const float h = height;
         const size_t from = solid.here();
@@ -96,7 +96,7 @@ struct Stone : PieceBuilder {
                         {0.004f, root + lean + Vector3{0, high, 0}}},
                        6, true);
         }
-        solid.shade(from, {1, 1, 1, 0.5f}); // crystals shine by themselves
+        solid.shade(from, {1, 1, 1, 0.5f}); // makes the crystals glow
     }
 
     void monolith() { // a standing stone; if the scene gives it a "light", a symbol of this colour glows on it

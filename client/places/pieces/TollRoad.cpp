@@ -8,7 +8,7 @@ namespace {
 
 // A toll road, and the household of its toll collector.
 struct TollRoad : PieceBuilder {
-    void board() { // a signboard, whose text scenes add; its lower edge is at the height of its object
+    void board() { // a signboard, whose text scenes add; 0,0,0 is the middle of its lower edge
         const Color frame = dark("5A3A26"), face = light("E8D4A8");
         const float half = width / 2, rim = std::min(0.035f, 0.04f * width);
         solid.paint(dimmed(face, 0.84f), face, 0.03f);
@@ -47,7 +47,7 @@ struct TollRoad : PieceBuilder {
         solid.ball({0, counter + 0.045f, -0.14f}, {half + 0.08f, 0.022f, 0.24f}, 18, 5);
         for (float x : {-0.34f, 0.28f}) solid.ball({x * width, counter + 0.05f, -0.08f}, {0.2f, 0.06f, 0.14f}, 10);
         const int stripes = std::max(4, static_cast<int>(width / 0.3f)) | 1;
-        for (int i = 0; i < stripes; i++) { // sun and rain have worn the awning
+        for (int i = 0; i < stripes; i++) { // the awning, whose lower edge is torn in places
             const Color stripe = i % 2 ? tinted("E8DCC8") : cloth;
             leaves.paint(dimmed(stripe, 0.72f), stripe, 0.04f);
             const float each = (width + 0.5f) / static_cast<float>(stripes),
@@ -103,7 +103,7 @@ struct TollRoad : PieceBuilder {
     void nightgown() {
         const Color cloth = light("F6F0E4"), lace = dark("C89AA8"), shade = dimmed(cloth, 0.74f);
         const float h = height, w = width / 2;
-        const auto wind = [&](float x, float down) { // the cloth fills like a sail
+        const auto wind = [&](float x, float down) { // how far the wind pushes the cloth along z
             return -0.16f * w * std::sin(pi * std::min(1.0f, down * 1.1f)) * (1 - 0.3f * x * x) +
                    0.05f * w * std::sin(9 * x + 4 * down) * down;
         };
@@ -151,7 +151,7 @@ struct TollRoad : PieceBuilder {
         solid.paint(dimmed(cloth, 0.78f), cloth);
         const float start = solid.between(0, 6), half = width / 2;
         const size_t from = solid.here();
-        solid.sheet(10, 24, [&](float along, float across) { // thin, but closed: `solid` is drawn from outside only
+        solid.sheet(10, 24, [&](float along, float across) { // two layers, since `solid` draws no back faces
             const float angle = across * 2 * pi, x = half * std::clamp(1.3f * std::cos(angle), -1.0f, 1.0f);
             const float down = along, fold = 0.07f * std::sin(11 * x + start + down) * (0.4f + 0.6f * down);
             return Vector3{x, height * (1 - down), fold + (std::sin(angle) > 0 ? 0.012f : -0.012f)};

@@ -8,7 +8,7 @@ namespace {
 
 // Water, and what belongs to it.
 struct Waters : PieceBuilder {
-    void water() { // a flat water surface at the height of its object; `width` along x, `height` along z
+    void water() { // a water surface at the height that the scene gives it; `width` along x, `height` along z
         const float w = width, deep = height;
         const Color own = light("3E7E86");
         into.water.paint(own, own);
@@ -103,8 +103,8 @@ struct Waters : PieceBuilder {
         }
         if (height <= 0) return;
         const size_t from = into.water.here();
-        into.water.paint("F4FFFA", "7ABAA8"); // water runs out and falls by `height`
-        into.water.sheet(8, 22, [&](float along, float across) { // `along` goes up
+        into.water.paint("F4FFFA", "7ABAA8"); // water that runs out of the drain and falls by `height`
+        into.water.sheet(8, 22, [&](float along, float across) { // `along`: 0 at the lower end, 1 at the drain
             const float down = 1 - along, x = (across * 2 - 1) * r * (0.42f + 0.12f * down);
             return Vector3{x, -0.78f * r - height * down * down, -0.15f - 0.4f * std::sqrt(down)};
         });

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// What the heroes of the story find beside the Long Road.
+// What stands beside the road that the heroes of the story take.
 struct Wayside : PieceBuilder {
     // ---- A signpost, somewhat eaten ----
 
@@ -132,7 +132,7 @@ struct Wayside : PieceBuilder {
 
     void woodenBowl(float radius, float high) {
         solid.paint("6E4428", "C08A54", 0.04f);
-        solid.sheet(8, 20, [&](float along, float across) { // up the outside, down the inside
+        solid.sheet(8, 20, [&](float along, float across) { // runs up the outside of the bowl, then down its inside
             const bool isInside = along > 0.55f;
             const float up = isInside ? (1 - along) / 0.45f : along / 0.55f;
             const float out = std::sqrt(std::max(0.0f, 1 - (1 - up) * (1 - up)));
@@ -354,7 +354,7 @@ struct Wayside : PieceBuilder {
                          height * std::sin(bow) - 0.1f);
         });
         solid.dent(from, 0.05f * height, 1.2f);
-        const auto on = [&](float angle, float out) { // out: 0 on its top, 1 at its foot
+        const auto on = [&](float angle, float out) { // `out`: 0 at the top of the hillock, 1 at its foot
             return aside(angle, 0.5f * width * std::pow(out, 0.8f), height * std::sqrt(1 - out * out) - 0.12f);
         };
         for (int i = 0; i < 22; i++) {

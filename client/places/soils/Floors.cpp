@@ -9,7 +9,7 @@ namespace {
 
 struct Slab {
     float id;    // random number from 0 to 1, the same for the whole slab
-    float joint; // 1 in the joint between two slabs, 0 on them
+    float joint; // 1 in the joint between two slabs, 0 on a slab
     float shade;
 };
 
@@ -18,7 +18,7 @@ Slab slabAt(float x, float z, float size) {
     x += aside, z += aside;
     const float row = std::floor(z / size), width = size * std::lerp(1.25f, 1.75f, noise(row * 3 + 11, 5));
     const float along = x / width + noise(row * 7 + 3, 2) * 4, column = std::floor(along);
-    const float left = (along - column) * width, near = z - row * size; // metres from its left and its near edge
+    const float left = (along - column) * width, near = z - row * size; // metres from the slab's left and near edge
     const float edge = std::min({left, width - left, near, size - near});
     Slab slab{noise(column * 5 + 1, row * 3 + 2), 0, 0};
     slab.joint = 1 - smooth(0.015f, 0.045f, edge + 0.015f * (noise(14 * x, 14 * z) * 2 - 1));
@@ -163,7 +163,7 @@ Color circle(float x, float z) { // rings of slabs, so pale that PlaceGround::ti
 }
 
 float circleHeight(float x, float z) {
-    // In front, the ground falls off up to 2.4 metres farther out, since fighters can stand there, too.
+    // Towards the camera, the ground's edge lies up to 2.4 metres farther out, since fighters can stand there, too.
     const float out = fromCircle(x, z), front = 2.4f * smooth(0, -2.5f, z);
     return 0.1f * smooth(4.2f, 4.8f, out) - 1.7f * smooth(5.2f, 6.9f, out - front);
 }
@@ -188,7 +188,7 @@ Color causeway(float x, float z) { // worn slabs beside earth, so pale that Plac
     return mixed(stone, dimmed(earth, 0.86f + 0.28f * fine), smooth(-1.5f, -0.9f, out));
 }
 
-// In front, the ground falls off 2.3 metres farther out, since fighters can stand there, too.
+// Towards the camera, the ground's edge lies 2.3 metres farther out, since fighters can stand there, too.
 float causewayHeight(float x, float z) { return -1.7f * smooth(0, 0.7f, fromCauseway(x, z) - (z < 0 ? 2.7f : 0.4f)); }
 
 float causewayGrass(float x, float z) {

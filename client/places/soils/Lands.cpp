@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-float fromPath(float x, float z) { // metres from the edge of the forest's path; below 0 on it
+float fromPath(float x, float z) { // metres from the edge of the forest's path; below 0 on the path
     return std::abs(z - 0.7f * std::sin(0.35f * x) - 0.2f) - 1.75f - 1.3f * (cloud(1.3f * x, 1.3f * z) - 0.5f);
 }
 
@@ -180,7 +180,7 @@ Color meadow(float x, float z) { // short grass with clover, worn here and there
 float meadowHeight(float x, float z) {
     const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
     const float height = (0.012f * r * r + 0.6f * (cloud(0.3f * x + 3, 0.3f * z) - 0.45f)) * std::min(1.0f, r / 2.5f);
-    // Hills between the camera and the fight would hide the circles on the ground that warn of attacks.
+    // There are no hills between the camera and the fight: they would hide the circles that warn of attacks.
     return height > 0 ? height * smooth(-1.5f, 2, z) : height;
 }
 

@@ -9,9 +9,10 @@ namespace game {
 // Moves its object once, when it starts, to fit the shape of the screen.
 class BaseAutoPosition : public Component {
 public:
-    Vector2 baseAspect{1280, 720}; // the screen for which the position was chosen
+    Vector2 baseAspect{1280, 720}; // size of the screen for which the position was chosen
     float oriPosX = 0, oriPosY = 0;
-    bool bResize = true; // true: moves outwards on narrower screens; false: scales with the screen size
+    // true: the object moves outwards on narrower screens. false: its position scales with the size of the screen.
+    bool bResize = true;
 
     void onStarted() override;
 };

@@ -19,7 +19,7 @@ class CSEmptyGrid : public Component {
 public:
     MEMBER_ENUM(Arrangement, Horizontal, Vertical) // lines are rows from left to right, or columns from top to bottom
 
-    // Filled by templates.
+    // Set by the object's template.
     Arrangement arrangement = Arrangement::Horizontal;
     Pivot pivot = Pivot::TopLeft; // which point of the cell block lies at the grid's position
     int maxPerLine = 4;
@@ -33,7 +33,8 @@ public:
     // Returns the cells of all lines in view, and of one more line. `last` may exceed the number of cells.
     Range GetViewIndicesRange() const;
     std::optional<Vector3> GetViewPos(int index) const; // the middle of a cell; empty if there is no such cell
-    std::array<Vector3, 4> GetViewLocalCorner() const; // lower left, upper left, upper right, lower right
+    // Returns the corners of the view: lower left, upper left, upper right, lower right.
+    std::array<Vector3, 4> GetViewLocalCorner() const;
     int MAX_ROW() const;
 };
 

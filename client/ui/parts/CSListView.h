@@ -11,7 +11,7 @@ class ScrollView;
 
 namespace game {
 
-// The owner of a list's entries.
+// Gives a CSListView the number of its entries, and fills its rows.
 class CListDocInterface {
 public:
     virtual ~CListDocInterface() = default;
@@ -22,16 +22,16 @@ public:
 // A list of any length with row objects only for the visible part.
 class CSListView : public Component {
 public:
-    // Filled by templates.
+    // Set by the object's template.
     Ref<Widget> backScroll; // is set to the height of the whole list, which limits how far it scrolls
-    Ref<Object> baseObject; // copied for each row; hidden itself
+    Ref<Object> baseObject; // copied for each row, but never shown itself
     Ref<CSEmptyGrid> grid;
     Ref<ScrollView> scrollView;
 
     void SetDoc(CListDocInterface* doc) { this->doc = doc; } // null: the list does nothing
-    void Clear(bool bDestroyAll); // frees or destroys all rows; call it before the entries are replaced
+    void Clear(bool bDestroyAll); // destroys the rows or keeps them for reuse; call it before the entries are replaced
     void Reposition(); // sets the height of backScroll
-    void RefreshInfo(int idx); // fills the row of an entry, if it has one
+    void RefreshInfo(int idx); // fills the row of this entry again, if the entry is in view
     int Rows() const { return static_cast<int>(rows.size()); } // row objects, free ones included
 
     void onFrame() override;
@@ -39,7 +39,7 @@ public:
 private:
     struct SlotInfo {
         Ref<Object> slot;
-        int viewIdx = -1; // -1: free
+        int viewIdx = -1; // index of the entry that the row shows; -1: the row is free
     };
     SlotInfo& RowFor(int idx);
 

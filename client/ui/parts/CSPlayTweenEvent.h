@@ -16,8 +16,8 @@ class CSPlayTweenEvent : public Component {
 public:
     std::vector<Ref<Tween>> destTweener;
     bool bReverse = false;   // plays the tweens backwards from the current value
-    bool TurnOnDest = false; // shows the objects of the tweens first
-    bool TurnOffSelf = false;  // hides its own object afterwards
+    bool TurnOnDest = false; // shows the objects of the tweens before playing the tweens
+    bool TurnOffSelf = false;  // hides the object of this component when the tweens begin
 
     void OnPlay();
 };

@@ -10,14 +10,14 @@ namespace game {
 // Lends copies of one object, and reuses them after Release.
 class CSUIElementPool : public Component {
 public:
-    Ref<Object> object_base; // filled by templates
+    Ref<Object> object_base; // set by the object's template
 
     Object& GetObject(); // a hidden copy, a new one if none is free
     void Release(Object& object);
 
 private:
     std::vector<Ref<Object>> object_pools, used_object;
-    int amount_of_pools = 200; // the number in the name of the next new copy
+    int amount_of_pools = 200; // number in the name of the next copy that is made
 };
 
 } // namespace game

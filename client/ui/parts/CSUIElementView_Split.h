@@ -15,14 +15,14 @@ namespace game {
 // A grid whose cells are distributed among containers. Only containers inside the visible area are active.
 class CSUIElementView_Split : public Component {
 public:
-    // HORIZON fills rows to the right, each below the last. VERTICAL fills columns upwards.
+    // HORIZON fills rows from the left, each below the last. VERTICAL fills columns upwards, each right of the last.
     MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL)
 
-    // Filled by templates.
+    // Set by the object's template.
     GRID_TYPE gridType = GRID_TYPE::HORIZON;
     float offsetX = 0, offsetY = 0; // position of the first entry
     float width = 100, height = 100;
-    int column = 1;       // cells in a row or column
+    int column = 1; // cells in a row or column
     int countPerPage = 1; // cells in a container
     Ref<ScrollView> scrollView;
     std::vector<Ref<Widget>> splits; // the containers; the last one takes all further cells
@@ -33,7 +33,7 @@ public:
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
     void RemoveItem(Object& item); // call it before an entry is hidden or destroyed
-    void Reposition();             // closes the gaps that removed entries left
+    void Reposition(); // closes the gaps that removed entries left
 
     void onFrame() override;
 

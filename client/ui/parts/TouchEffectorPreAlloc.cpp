@@ -15,7 +15,8 @@ void TouchEffectorPreAlloc::onStarted() {
         for (int i = 0; i < PoolSize && source; i++) {
             pool.emplace_back(clone(*source, object()));
             pool.back()->hide();
-            if (auto* life = pool.back()->component<ParticleTerminator>()) life->isAutoDestruct = false; // reused later
+            // The pool uses the effects again, so they must not destroy themselves.
+            if (auto* life = pool.back()->component<ParticleTerminator>()) life->isAutoDestruct = false;
         }
     };
     fill(dragEffectArray, dragEffect);

@@ -10,7 +10,7 @@ namespace game {
 // Shows an effect that follows the player's finger, and another where the finger is lifted.
 class TouchEffectorPreAlloc : public Component {
 public:
-    Ref<Object> dragEffect, endEffect; // filled by templates
+    Ref<Object> dragEffect, endEffect; // set by the object's template
 
     void onStarted() override;
     void onFrame() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A LongPress for templates in which its field `seconds` has the name PressTime.
+// A LongPress whose field `seconds` is called PressTime in object templates.
 class UIButtonLongPressEvent : public LongPress {};
 
 } // namespace game

@@ -13,7 +13,7 @@ class UIScalePanel : public Component {
 public:
     Ref<Object> Sprite_TopLeft, Sprite_TopCenter, Sprite_TopRight, Sprite_MiddleLeft, Sprite_MiddleRight,
         Sprite_BottomLeft, Sprite_BottomCenter, Sprite_BottomRight, Sprite_Background;
-    float Width = 100, Height = 100; // added to the size that the template gives
+    float Width = 100, Height = 100; // units by which the frame grows
 
     void UpdateSize();
     void onStarted() override;

@@ -6,14 +6,14 @@
 
 namespace game {
 
-// Plays a sound of the user interface. The events of buttons and toggles are bound to its operations.
+// Plays a sound of the user interface when a button calls Play or a toggle calls Play_Toggle.
 class UISoundScript : public Component {
 public:
     UISoundManager::UISOUNDKEY KEY = UISoundManager::UISOUNDKEY::UI_BtTouch;
     float Volume = 1;
 
     void Play();
-    void Play_Toggle(); // skips the first call, with which a toggle reports its initial state
+    void Play_Toggle(); // ignores the first call, with which a toggle reports its initial state
 
 private:
     bool bFristStart = true;

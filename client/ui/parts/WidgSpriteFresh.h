@@ -10,7 +10,7 @@ class Sprite;
 
 namespace game {
 
-// Shows a copy of the sprite on its object that grows and fades out, once.
+// Copies the sprite on its object once. The copy grows and fades out.
 class WidgSpriteFresh : public Component {
 public:
     float duration = 0.5f;

@@ -19,17 +19,17 @@ class ObjectShake;
 // shadow that shows for a moment how much was lost.
 class Widg_HP_Gage : public Component {
 public:
-    // Filled by templates. Only hp_object is required.
+    // Set by the object's template. Only hp_object is required.
     Ref<Sprite> hp_object, shadow_object;
-    Ref<Widget> tipLine_object, shadow_tipLine_object; // at the ends of the two fills
-    Ref<Object> hp_light_object;                       // its x scale becomes the fill
+    Ref<Widget> tipLine_object, shadow_tipLine_object; // mark the ends of the health and of the shadow
+    Ref<Object> hp_light_object;                       // a flash; scaled along x to the share of health that is left
     Ref<ObjectRenderer> hp_light_object_mesh;
     float lighting_duration = 0.35f;
 
-    float shadow_updateRate = 0.5f;      // seconds until the shadow begins to shrink
+    float shadow_updateRate = 0.5f;      // seconds from a loss until the shadow begins to shrink
     float shadow_duration = 0.25f;       // seconds in which the shadow shrinks
     float shadow_updateMinDelta = 0.15f; // share of the gauge; after a smaller loss, the shadow shrinks later
-    float shadow_updateMinRate = 2;      // seconds before the shadow reacts to such a smaller loss
+    float shadow_updateMinRate = 2;      // extra seconds of waiting after a loss below shadow_updateMinDelta
 
     bool isEnableShake = false;
     float shakeIntensity = 5, shakeDeadIntensity = 10, shakeMinIntensity = 2;
