@@ -38,8 +38,8 @@ struct PieceColors {
 
 constexpr Color glowing{1, 1, 1, 0}; // for PlaceShapes::shade(): makes shapes glow
 
-// Base of the sources in client/places/pieces. Each kind of piece is a function there, and a line in the table at the
-// end: its name in scenes, the function, and its usual height and width.
+// Base of the source files in client/places/pieces. Each kind of piece is a function there, and a line in the table at
+// the end: its name in scenes, the function, and its usual height and width.
 //
 //     struct Houses : PieceBuilder {
 //         void well() {

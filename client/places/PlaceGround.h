@@ -83,8 +83,8 @@ private:
     bool isOpen = false;
 };
 
-// Gives the pieces in its object's subtree meshes of their own, so that they can be hidden without the rest of the
-// place.
+// Gives the pieces among its object's descendants meshes of their own, so that they can be hidden without the rest of
+// the place.
 class PlacePart final : public Component {
 public:
     Color signs{1, 1, 1, 1}; // colour of the symbols on these pieces, instead of PlaceGround::signs

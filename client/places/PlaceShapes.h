@@ -8,7 +8,7 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Mesh.h"
 
-// Rounded shapes with colours in their vertices. The things of a place are made of them.
+// Meshes of coloured vertices, from which the scenery of a place is built.
 namespace game {
 
 constexpr float pi = std::numbers::pi_v<float>;

@@ -17,7 +17,7 @@ constexpr float SoilSide = 32; // metres: side of the square that the texture of
 
 // The ground of a place, as functions of a point in metres from its middle. "./play places" paints the texture of a
 // soil with color(); the height and the plants are computed when a place is built. A new soil needs a function for its
-// colour, more functions if it has hills or plants, and a line in the table at the end of a source in
+// colour, more functions if it has hills or plants, and a line in the table at the end of a source file in
 // client/places/soils.
 struct Soil {
     static float none(float, float) { return 0; }

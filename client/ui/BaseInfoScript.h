@@ -11,7 +11,7 @@ class BaseInfoScript : public Component {
 public:
     // Set by the object's template.
     Ref<Object> InfoFrame; // has a Widget, which ResetPosition moves
-    float AutoCloseTime = 5; // seconds after the finger was lifted
+    float AutoCloseTime = 5; // seconds from lifting the finger until the panel closes
 
     void ResetPosition(); // moves the panel to the finger; call it after filling the panel, since its size matters
     virtual void UnCollider(); // makes all widgets of the panel ignore touches

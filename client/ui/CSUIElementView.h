@@ -53,7 +53,7 @@ public:
         CullPages();
         FitSheet();
     }
-    void onDisabled() override; // restores the full size of the sheet
+    void onDisabled() override; // gives `sheet` its full size again
 
 protected:
     MEMBER_ENUM(STATUS, NONE, VISIBLE, HIDE, INIT) // INIT: in use, but not filled yet

@@ -38,7 +38,7 @@ public:
     static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
     static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
 
-    // A notice with one button. It opens at once, also if the caller does not await it.
+    // Shows a notice with one button. The notice opens at once, even if the caller does not await the result.
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
     // Older functions: use Confirm and Tell instead. These return true if the player refuses, and false if the player

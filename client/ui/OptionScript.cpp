@@ -139,7 +139,7 @@ void OptionScript::Ok() {
         PlayerPrefsScript::SetInt(choice->key, value);
         if (choice->follow) choice->follow(value);
     }
-    // Until the player changes the quality, AutoQuality goes on choosing it.
+    // Stores the quality only if the player has changed it: otherwise AutoQuality goes on choosing it.
     const int quality = choices.valueOr("Quality", shownQuality);
     if (quality != shownQuality) PlayerPrefsScript::SetInt("QualityLevel", quality);
     PlatformScript::SetPushEnable(bPushEnable);

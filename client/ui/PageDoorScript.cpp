@@ -36,7 +36,8 @@
 
 namespace game {
 
-static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f; // seconds; after Hold, opening takes `fading`
+// Seconds. After Hold, the loading screen opens in `fading` instead of `opening` seconds.
+static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f;
 
 template <class T>
 static T* childWith(Object& object, std::string_view name) {
@@ -289,7 +290,7 @@ Task<> PageDoorScript::MovingStage(std::string stageName) {
         loadScene(1);
         co_return;
     }
-    co_await warmUpAll(); // otherwise the first frame of the new scene would upload everything at once
+    co_await warmUpAll(); // otherwise the first frame of the new scene would upload everything to the GPU
     co_await until([this] { return IsClosed(); });
     load->allow();
 }

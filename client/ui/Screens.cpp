@@ -34,7 +34,7 @@ void removeScreen(Object& screen) {
     if (panels && panels->IsInstantiate(name) && panels->GetAsset(name) == &screen) panels->Release(name);
 }
 
-// Added to a screen that closes: plays its tweens backwards, then removes it.
+// Component of a closing screen. Plays the tweens of the screen backwards, then removes the screen.
 class ClosingScreen : public Component {
 public:
     Task<> Run() {

@@ -64,7 +64,7 @@ struct Figures : PieceBuilder {
                       {0.01f, {0, 0.36f, -0.42f}}},
                      10);
         for (float side : {-1.0f, 1.0f}) {
-            solid.ball({side * 0.18f, 0.53f, -0.37f}, {0.095f, 0.055f, 0.06f}, 12); // lids
+            solid.ball({side * 0.18f, 0.53f, -0.37f}, {0.095f, 0.055f, 0.06f}, 12); // eyelids
             solid.ball({side * 0.43f, 0.5f, 0}, {0.06f, 0.15f, 0.09f}, 10);         // ears
         }
         solid.ball({0, 0.265f, -0.39f}, {0.13f, 0.028f, 0.05f}, 12);

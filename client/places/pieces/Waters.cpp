@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// Water, and what belongs to it.
+// Water in pools, pipes and drains; boats, bridges and jetties.
 struct Waters : PieceBuilder {
     void water() { // a water surface at the height that the scene gives it; `width` along x, `height` along z
         const float w = width, deep = height;
@@ -161,7 +161,7 @@ struct Waters : PieceBuilder {
         const Color wood = light("A8784C");
         const auto hull = [&](float shrink) {
             return [=, this](float along, float across) {
-                const float x = across * 2 - 1, side = along * 2 - 1; // side: from one gunwale to the other
+                const float x = across * 2 - 1, side = along * 2 - 1; // `side`: -1 and 1 at the gunwales, 0 at the keel
                 const float beam = 0.52f * std::sqrt(std::max(0.0f, 1 - std::pow(std::abs(x), 2.6f))) * shrink;
                 const float keel = 0.46f * (1 - std::abs(side) * std::abs(side)) * (1 - 0.4f * x * x);
                 return Vector3{x * width / 2 * shrink, 0.5f + 0.28f * x * x * x * x - keel * shrink, beam * side};

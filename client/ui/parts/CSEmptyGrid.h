@@ -30,7 +30,7 @@ public:
     struct Range {
         int first = -1, last = -1; // -1: there are no cells
     };
-    // Returns the cells of all lines in view, and of one more line. `last` may exceed the number of cells.
+    // Returns the cells of all lines in view and of one line after them. `last` may exceed the number of cells.
     Range GetViewIndicesRange() const;
     std::optional<Vector3> GetViewPos(int index) const; // the middle of a cell; empty if there is no such cell
     // Returns the corners of the view: lower left, upper left, upper right, lower right.

@@ -11,14 +11,15 @@ class Label;
 
 namespace game {
 
-// Places labels one after the other.
+// Places labels side by side or above each other.
 class CSUI_RepositionLabels : public Component {
 public:
     MEMBER_ENUM(Direction, Direction_Hor, Direction_Ver)
 
     std::vector<Ref<Label>> labels;
     float padding = 10;
-    Direction dir = Direction::Direction_Hor; // Direction_Ver stacks them upwards, in steps of their widths
+    Direction dir =
+        Direction::Direction_Hor; // Direction_Ver stacks the labels upwards, as if their widths were heights
 
     void RepositionNow();
     void onStarted() override { RepositionNow(); }

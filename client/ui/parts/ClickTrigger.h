@@ -9,7 +9,7 @@ class Collider;
 
 namespace game {
 
-// Belongs on a camera. Sends OnPress and OnClick to touched objects with colliders, as widgets get them.
+// Belongs on a camera. Sends the messages OnPress and OnClick, which widgets get, also to objects with colliders.
 class ClickTrigger : public Component {
 public:
     void onFrame() override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Places its object in proportion to the width-to-height ratio of the screen, once.
+// Sets the position of its object in proportion to the aspect ratio of the screen. Does so only once, at its start.
 class TextureAutoResizer : public Component {
 public:
     Vector2 basePos; // position on a square screen
