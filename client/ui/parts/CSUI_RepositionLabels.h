@@ -18,8 +18,7 @@ public:
 
     std::vector<Ref<Label>> labels;
     float padding = 10;
-    Direction dir =
-        Direction::Direction_Hor; // Direction_Ver stacks the labels upwards, as if their widths were heights
+    Direction dir = Direction::Direction_Hor; // Direction_Ver stacks the labels upwards, as if widths were heights
 
     void RepositionNow();
     void onStarted() override { RepositionNow(); }
