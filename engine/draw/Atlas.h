@@ -26,8 +26,8 @@ public:
         std::string name;
         Ref<Texture> texture;
         Rect area; // in the texture, 0..1 from the lower left corner
-        int width = 0, height = 0; // natural size in units
-        Border border; // in units: the parts of a nine-patch that are not stretched
+        int width = 0, height = 0; // natural size in screen units: pixels divided by the atlas's density
+        Border border; // the parts of a nine-patch that are not stretched, in screen units
     };
 
     struct Picture {

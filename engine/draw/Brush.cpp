@@ -64,11 +64,12 @@ void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, c
     to[3] = {{where.right(), where.y, 0}, {area.right(), area.y}, lower, 0};
 }
 
-// Draws the filled part of a round gauge, like a slice of a pie. Angles are measured in a square, which is then
-// stretched to the sprite's size.
+// Draws the filled part of a round gauge, like a slice of a pie. The shape is computed in a square of side 1, which is
+// then stretched to the sprite's size.
 void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, const SpriteLook& look) {
     Vector2 pivot{0.5f, 0.5f};
-    float start = 90, sweep = 360; // degrees: `start` counterclockwise from the right, `sweep` clockwise from there
+    // Degrees. The gauge begins at `start`, counterclockwise from the right, and fills clockwise over `sweep`.
+    float start = 90, sweep = 360;
     if (look.direction == FillDirection::Radial90) pivot = {0, 0}, sweep = 90;
     if (look.direction == FillDirection::Radial180) pivot = {0.5f, 0}, start = 180, sweep = 180;
     float end = clamp01(look.fill) * sweep;
@@ -128,16 +129,16 @@ static Rect filled(const Rect& where, const SpriteLook& look) {
     return {where.x + where.width * from, where.y, where.width * fill, where.height};
 }
 
-// One of the three columns or rows of a sprite with borders: border, middle, border.
+// One column or row of a sprite with borders: the first border, the middle, or the last border.
 struct Slice {
-    float at, size;    // where it is drawn
-    float from, shown; // which part of the texture it shows
+    float at, size;    // start and length of the drawn slice
+    float from, shown; // start and length of its part of the texture
 };
 
-// The pieces in which a slice is drawn: usually a single one. The sides of a small frame have too little room for their
-// texture. If the texture were compressed along a side, the GPU would use a smaller mipmap, which is blurred across the
-// side, too. So the side is drawn as several pieces at the scale of the corners, and the texture between them is left
-// out. `shownPerUnit` is this scale: how much of the texture the corners show per unit.
+// A slice is usually drawn as one piece. An exception are the sides of a small frame, which have too little room for
+// their texture. If the texture were compressed along a side, the GPU would use a smaller mipmap, which is blurred
+// across the side, too. So the side is drawn as several pieces at the scale of the corners, and the texture between the
+// pieces is left out. `shownPerUnit` is this scale: how much of the texture the corners show per unit.
 struct Pieces {
     const Slice& whole;
     float shownPerUnit;
@@ -160,8 +161,8 @@ struct Pieces {
 static std::array<Slice, 3> slices(float at, float size, float from, float shown, float units, float begin, float end,
                                    float scale) {
     const float unit = shown / units, middle = units - begin - end, room = size - (begin + end) * scale;
-    // The middle's texture begins half a unit behind the border. Otherwise filtering would mix in colours of the border
-    // and stretch them. If there is little room, only a piece of the middle is shown, compressed to half its size.
+    // The texture of the middle begins half a unit after the border, so that texture filtering does not stretch colours
+    // of the border. If the middle has little room, it shows only as much of its texture as fits at half size.
     const float before = begin > 0 && middle >= 1 ? 0.5f : 0, after = end > 0 && middle >= 1 ? 0.5f : 0;
     const float part = std::min(middle - before - after, 2 * std::max(room, 0.0f) / scale);
     return {{{at, begin * scale, from, begin * unit},
@@ -213,8 +214,8 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             // shrink by the same factor, so that corners stay round.
             const float scale = std::min({look.pixelSize, 2 * where.width / (pixels.x + left + right),
                                           2 * where.height / (pixels.y + lower + upper)});
-            // The visible part of a progress bar has borders at both ends. If it is too short for them, they are drawn
-            // in full size and cut off.
+            // The visible part of a progress bar has borders at both ends. If it is shorter than its borders, they are
+            // drawn in full size and cut off.
             Rect whole = visible;
             whole.width = std::max(visible.width, (left + right) * scale);
             whole.height = std::max(visible.height, (lower + upper) * scale);

@@ -15,7 +15,7 @@ ENUM(SpriteKind, Simple, Sliced, Tiled, Filled);
 ENUM(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360);
 ENUM(SpriteFlip, Nothing, Horizontally, Vertically, Both);
 ENUM(PictureBlend, Mix, Add); // Add: brightens what is behind the picture, like light
-ENUM(TextEffect, None, Shadow, Outline, Outline8, Halo); // Outline8: wider than Outline; Halo: also with a soft edge
+ENUM(TextEffect, None, Shadow, Outline, Outline8, Halo); // Outline8 is wider than Outline; Halo also has a soft edge
 
 struct SpriteLook {
     Color color;
@@ -35,12 +35,12 @@ struct TextLook {
     std::optional<Color> lowerColor; // colour at the bottom of each line, in a gradient from `color` at its top
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 1};
-    Vector2 effectDistance{1, 1}; // in units: offset of a shadow to the right and down, or width of an outline
+    Vector2 effectDistance{1, 1}; // offset of a shadow to the right and down, or width of an outline
     int characters = -1; // draws only this number of characters from the start of the text; -1: all
 };
 
-// Draws the pictures and texts of a CanvasItem, whose paint() gets a Brush. Positions are in units of the item's
-// object: x to the right, y up.
+// Draws the pictures and texts of a CanvasItem, whose paint() gets a Brush. Positions are in the local space of the
+// item's object: x to the right, y up.
 class Brush {
 public:
     void sprite(const Atlas::Sprite& sprite, const Rect& where, const SpriteLook& look = {});

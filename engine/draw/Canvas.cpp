@@ -18,8 +18,8 @@
 namespace engine {
 namespace {
 
-constexpr int MostTextures = 8; // maximum for one draw call on a GPU
-constexpr int MostClips = 3;    // how deep panels that clip can be nested
+constexpr int MostTextures = 8; // maximum number of textures in a draw call; see texturesPerCall()
+constexpr int MostClips = 3;    // maximum number of clipping panels inside each other
 
 // Returns the shader for a draw call with this number of textures; each vertex carries the index of its texture. There
 // are separate shaders for few textures and without clipping, since software renderers take much time to choose a
@@ -108,7 +108,7 @@ std::vector<VertexPart> vertexParts() {
             {Attribute::Extra, 4, VertexPart::Kind::Byte}};
 }
 
-std::vector<Canvas*> shown; // in the order of show()
+std::vector<Canvas*> shown; // visible canvases, in the order of their show() calls
 
 struct Batch {
     Ref<Material> material;
@@ -116,7 +116,7 @@ struct Batch {
     int from = 0, count = 0; // vertices
 };
 
-bool isUpright(const Matrix& m) { // neither turned nor mirrored, with equal scales
+bool isUpright(const Matrix& m) { // the matrix only moves and scales, equally in x and y
     float tolerance = std::abs(m.at(1, 1)) * 0.001f;
     return m.at(0, 0) > 0 && std::abs(m.at(0, 1)) < tolerance && std::abs(m.at(1, 0)) < tolerance &&
            std::abs(m.at(0, 0) - m.at(1, 1)) < tolerance;
@@ -137,9 +137,9 @@ struct Canvas::Content {
     std::vector<int> holes; // indices of null items
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
-    float pixels = 1; // pixels per unit on the screen
-    // The highest `pixels` that another camera had in the last frame: letters are drawn for the camera that shows them
-    // largest.
+    float pixels = 1; // scale: screen pixels per unit of the canvas's local space
+    // The highest scale at which another camera showed the canvas in the last frame. Letters are drawn for the camera
+    // that shows them largest.
     float pixelsElsewhere = 0;
     uint32_t updatedIn = UINT32_MAX; // the frame in which update() was last called
     std::optional<Rect> builtWithin; // the batches contain only items within this area; empty: all items
@@ -151,9 +151,9 @@ struct Canvas::Content {
     void paint(CanvasItem& item, float usualPixels); // calls item.paint() if its last result is out of date
     void addToBatch(CanvasPaint::Part& part, int firstVertex); // begins a new batch if necessary
     float pixelsIn(const View& view) const;
-    bool isSeen(const CanvasItem& item) const; // whether it is visible and within `builtWithin`
+    bool isSeen(const CanvasItem& item) const; // whether the item is visible and overlaps `builtWithin`
     void write(const CanvasItem& item, CanvasPaint::Vertex* all) const;
-    bool writeChanged(); // false if the batches have to be built again
+    bool writeChanged(); // copies the vertices of changed items; returns false if the batches have to be built again
 };
 
 // ---- Items ----
@@ -248,9 +248,9 @@ void Canvas::prepare(const View& view, DrawList& list) {
     }
 }
 
-// Returns whether letters have to be drawn again for a new size on the screen. While a text grows or shrinks, its
-// letters are stretched. They are drawn again when it has stopped, or earlier if they would look blurred. Letters of a
-// growing text are drawn at least for `usual`, the number of pixels per unit that most texts reach.
+// Returns whether letters have to be drawn again, because the text has a new size on the screen. While a text grows or
+// shrinks, its letters are stretched. They are drawn again when it has stopped, or earlier if they would look blurred.
+// A growing text usually ends at `usual` pixels per unit, so its letters are drawn at least in this size.
 static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     constexpr int untilSteady = 4;
     paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
@@ -348,7 +348,7 @@ void Canvas::update(const View& view) {
             c.follow(*c.items[i]->paint_, toHere);
             c.paint(*c.items[i], height / 720);
         }
-        // If the textures of letters became full, they were cleared, and all texts are painted again.
+        // Painting can fill the textures for letters. They are then cleared, and a second pass paints all texts again.
         if (letters == Glyphs::generation()) break;
     }
 
@@ -463,8 +463,8 @@ void Canvas::build() {
 
 // ---- Drawing ----
 
-// Returns a matrix from the world to the clipped area. There, x and y run from -1 to 1 across the area; z and w are
-// constants that show how steeply the edges fade.
+// Returns the matrix for clipping in the shader. It turns a position in the world into x and y, which run from -1 to 1
+// across the visible area. The results z and w are constants: how steeply the picture fades at the edges.
 Matrix Canvas::clipMatrix(const Canvas& of) const {
     const Rect& area = *of.clip;
     Vector2 half{std::max(area.width / 2, 0.001f), std::max(area.height / 2, 0.001f)};
@@ -515,12 +515,12 @@ void Canvas::draw(const View& view, int part) {
 
     Matrix clips[MostClips];
     int clipCount = 0;
-    Vector2 low{0, 0}, high{static_cast<float>(view.width), static_cast<float>(view.height)}; // pixels
+    // Corners of the scissor rectangle, in pixels of the view. It spares the GPU the pixels outside of the clips.
+    Vector2 low{0, 0}, high{static_cast<float>(view.width), static_cast<float>(view.height)};
     bool cut = false;
     for (const Canvas* canvas = this; canvas && clipCount < MostClips; canvas = canvas->outer_) {
         if (!canvas->clip || !canvas->content->at) continue;
         clips[clipCount++] = clipMatrix(*canvas);
-        // A scissor rectangle saves the work for pixels outside the area.
         const auto pixels = pixelsOf(*canvas->clip, canvas->content->at->transform().world(), view);
         if (!pixels) continue;
         cut = true;
@@ -550,7 +550,8 @@ void Canvas::draw(const View& view, int part) {
     }
     DrawState state = shader->state();
     state.depthTest = depthTest;
-    if (isOneSided) state.cull = DrawState::Cull::Front; // the corners of widgets are clockwise, unlike those of meshes
+    // The corners of widgets are clockwise, those of meshes counterclockwise, so `Front` hides the back of a widget.
+    if (isOneSided) state.cull = DrawState::Cull::Front;
     Rect within{view.x + low.x, view.y + low.y, high.x - low.x, high.y - low.y};
     Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr,
                         onWholePixels(c.at->transform().world(), view, c.pixels), batch.from / 4 * 6,
@@ -558,8 +559,8 @@ void Canvas::draw(const View& view, int part) {
 }
 
 bool warmUpCanvases(int step) {
-    // One texture of each kind for which software renderers compile a shader anew: with sizes that are powers of two or
-    // not, with mipmaps or without, and for letters.
+    // Software renderers compile a shader anew for each kind of texture. This list has one of each kind: with sizes
+    // that are powers of two or not, with and without mipmaps, drawn by a camera, and for letters.
     static const auto& kinds = *new std::vector<Texture*>{new Texture("warm up", Image(4, 4)),
                                                           new Texture("warm up", Image(4, 3)),
                                                           new Texture("warm up", Image(3, 4)),
@@ -580,7 +581,7 @@ bool warmUpCanvases(int step) {
     };
     const auto kind = static_cast<size_t>(step / 2);
     if (texturesPerCall() == 1) {
-        const bool isLast = kind == kinds.size(); // a text in the world, which needs a depth test
+        const bool isLast = kind == kinds.size(); // the last step is for texts in the world, which need a depth test
         draw(1, isLast ? kinds.back() : kinds[kind], isLast);
         return !isLast;
     }

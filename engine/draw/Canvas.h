@@ -42,8 +42,8 @@ public:
     void setOneSided(bool on) { isOneSided = on; } // true: invisible from behind
     void setQueue(int queue) { queue_ = queue; } // drawing order, see DrawList; 3000 by default
 
-    // Shows only what lies within this area, in units of the canvas's object; without an area, everything is shown.
-    // Softness is the width over which the picture fades out at the edges of the area.
+    // Shows only what lies within this area, in the local space of the canvas's object; without an area, everything is
+    // shown. Softness is the width over which the picture fades out at the edges of the area.
     void setClip(std::optional<Rect> area, Vector2 softness = {});
     void setOuter(const Canvas* outer) { outer_ = outer; } // the canvas that contains this one, and clips it as well
 

@@ -26,7 +26,7 @@ public:
     void repaint(); // call it when paint() would draw something else
     void setDepth(int depth); // order within the canvas, highest in front; equal depths draw in the order of joining
     int depth() const { return depth_; }
-    void setAlpha(float alpha); // product of the alphas of the item and its ancestors, without the canvas's
+    void setAlpha(float alpha); // the item's alpha times those of its ancestors, but not times that of the canvas
     float alpha() const { return alpha_; }
 
 private:

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The quads that an item has painted, in units of its object, grouped by texture and material.
+// The quads that an item has painted, in the local space of the item's object, grouped by texture and material.
 struct CanvasPaint {
     struct Vertex {
         Vector3 place;
@@ -22,7 +22,7 @@ struct CanvasPaint {
         bool text = false;
         Vector2 anchor;    // upper left corner of a text, which is moved to a whole pixel where possible
         uint32_t slot = 0; // index of the texture among those of the draw call
-        // Whether the draw calls stay the same if the other part replaces this one.
+        // Whether the other part can replace this one without changing the draw calls.
         bool isLike(const Part& other) const {
             return texture == other.texture && material == other.material && count == other.count;
         }
@@ -38,8 +38,8 @@ struct CanvasPaint {
     bool hasText = false;
     int onCanvas = -1; // index of the first vertex on the canvas; -1: the item is not seen and was left out
 
-    float pixels = 0; // pixels per unit on the screen, for which the letters were drawn
-    float seenPixels = 0; // pixels per unit on the screen in the last frame
+    float pixels = 0; // screen pixels per unit of the object's local space, for which the letters were drawn
+    float seenPixels = 0; // screen pixels per unit of the object's local space, in the last frame
     int steadyFrames = 0; // frames since seenPixels last changed
     uint32_t letters = 0; // Glyphs::generation() when the item was painted
     uint32_t fonts = 0; // Font::changes() when the item was painted
@@ -47,11 +47,11 @@ struct CanvasPaint {
     std::vector<Vertex> vertices;
     std::vector<Part> parts;
     Rect bounds;
-    Ref<Material> material; // what the brush currently uses; null: the usual shader
+    Ref<Material> material; // the material for what the brush paints next; null: the default material
     uint32_t number = 0; // items are numbered in the order of joining
     int place = -1; // index of the item on its canvas
 
-    static inline size_t texturesPerCall = 0; // at most 8; 0: the best number for the renderer. Only tests set it
+    static inline size_t texturesPerCall = 0; // 0: chosen for the renderer. Only tests set another value, at most 8
 
     // Appends quads and returns their first vertex.
     Vertex* add(const Texture* texture, int quads, bool text = false, Vector2 anchor = {});

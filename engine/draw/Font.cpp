@@ -40,7 +40,8 @@ std::vector<std::filesystem::path> folders() {
     return list;
 }
 
-const std::map<std::string, std::string>& files() { // paths by file name; fonts of content replace system fonts
+// Returns the paths of all font files by file name. Fonts of the game's content replace system fonts of the same name.
+const std::map<std::string, std::string>& files() {
     static const auto all = [] {
         std::map<std::string, std::string> found;
         for (const auto& folder : folders()) {
@@ -76,9 +77,9 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index, float ideog
     hb_blob_destroy(blob);
     face->number = ++lastNumber;
 
-    // Scales the face so that its Korean or Chinese characters are `ideographs` em high or, if it has none, its
-    // capitals 0.72 em. Their middle is moved to 0.36 em above the base line. So letters of different faces fit
-    // together.
+    // Scales the face so that letters of different faces fit together. Its Korean or Chinese characters get a height of
+    // `ideographs` em; if the face has none, its capitals get 0.72 em. The middle of these characters is moved to 0.36
+    // em above the base line.
     auto height = [&](char32_t letter) {
         hb_glyph_extents_t box{};
         uint32_t glyph = face->glyph(letter);
@@ -107,8 +108,8 @@ uint32_t Face::glyph(char32_t character) const {
     return hb_font_get_glyph_extents(shaping, found, &box) && box.width != 0 ? found : 0;
 }
 
-// All faces that were opened, by file name and height of ideographs, or by their content. Null: there is no such font.
-// Faces are never closed, since text layouts keep pointers to them.
+// All faces that were opened, by file name and height of ideographs, or by a hash of the file's content. A null face
+// means that there is no such font. Faces are never closed, since text layouts keep pointers to them.
 static std::map<std::string, Face*>& known() {
     static auto& all = *new std::map<std::string, Face*>;
     return all;

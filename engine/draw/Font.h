@@ -30,8 +30,8 @@ public:
     static Font& title();
     static Font& body();
 
-    // Sets the language of the texts by its English name: "Korean", "English", "Japanese", "ChineseSimplified". The
-    // font files depend on it, since Chinese, Japanese and Korean draw some common characters differently.
+    // Sets the language of the texts by its English name: "Korean", "English", "Japanese", "ChineseSimplified". Each
+    // language has its own font files, since Chinese, Japanese and Korean draw some common characters differently.
     static void setLanguage(std::string language);
     static const std::string& language();
 

@@ -62,7 +62,7 @@ uint64_t keyOf(const Face& face, uint32_t glyph, const Glyphs::Look& look) {
 
 Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
     Glyphs::Picture picture;
-    constexpr int gap = 1; // pixels around each letter, so that a scaled text does not show parts of its neighbours
+    constexpr int gap = 1; // free pixels around each letter, so that scaled letters do not show parts of others
     auto width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
     int page, x, y;
     if (width == 0 || height == 0 || width + 2 * gap > PageSize || height + 2 * gap > PageSize) return picture;

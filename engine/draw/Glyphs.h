@@ -15,7 +15,7 @@ public:
     struct Look {
         float size = 20;      // pixels
         float outline = 0;    // width in pixels, for an outline behind the letter; 0: the letter itself
-        float shift = 0;      // to the right in pixels, 0..1
+        float shift = 0;      // fraction of a pixel by which the letter is moved to the right, 0..1
         bool bold = false, italic = false;
     };
     struct Picture {

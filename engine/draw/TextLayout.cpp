@@ -39,14 +39,15 @@ bool isHidden(char32_t c) { // invisible characters, for which no font is needed
         case HB_UNICODE_GENERAL_CATEGORY_LINE_SEPARATOR:
         case HB_UNICODE_GENERAL_CATEGORY_PARAGRAPH_SEPARATOR:
         case HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR: return true;
-        default: return isJoined(c) || c == 0x115F || c == 0x1160 || c == 0x3164 || c == 0xFFA0; // Korean fillers
+        // The four codes are Korean filler characters, which show nothing.
+        default: return isJoined(c) || c == 0x115F || c == 0x1160 || c == 0x3164 || c == 0xFFA0;
     }
 }
 bool runsLeft(char32_t c) { // Hebrew, Arabic and other letters that are written from right to left
     return c >= 0x590 && (c <= 0x8FF || (c >= 0xFB1D && c <= 0xFDFF) || (c >= 0xFE70 && c <= 0xFEFE) ||
                           (c >= 0x10800 && c <= 0x10FFF) || (c >= 0x1E800 && c <= 0x1EFFF));
 }
-// Unicode marks around a part of a text whose direction depends only on the first letter of this part.
+// Unicode marks around a part of a text. They give the part a direction of its own, that of its first letter.
 constexpr char32_t BeginPart = 0x2068, EndPart = 0x2069;
 bool changesDirection(char32_t c) { return (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= EndPart); }
 bool mayNotBegin(char32_t c) { // a line must not begin with these
@@ -74,28 +75,29 @@ bool isLetter(char32_t c) {
 // Whether a line break before this index would separate a number from its word, as in "Attack +8%". mayBreak() does not
 // check this.
 bool belongTogether(std::u32string_view text, size_t index) {
-    // Returns a line break for indices outside of the text. An index below 0 wraps round to a huge one.
+    // Returns the character at an index, or a line break if the index is outside of the text. An index below 0 wraps
+    // round to a huge one, so it is outside, too.
     const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; };
     const bool followsBlank = isBlank(at(index - 1));
     if (isLetter(at(index - 1)) || (followsBlank && at(index) == '+' && isLetter(at(index - 2)))) {
-        // Letters that stay together before a plus. Chinese has no blank that shows where the word before the plus
-        // begins.
+        // Maximum number of letters that stay together with a plus after them. Chinese has no blank that would show
+        // where the word before the plus begins.
         constexpr size_t longest = 6;
         size_t end = index;
         while (isLetter(at(end)) && end - index < longest) end++;
         if (end > index && isBlank(at(end))) end++;
-        return at(end) == '+' && isDigit(at(end + 1)); // as in "Attack +8%" or "攻击力+8%"
+        return at(end) == '+' && isDigit(at(end + 1)); // keeps "Attack +8%" and "攻击力+8%" together
     }
     if (!followsBlank) return false;
-    if (at(index - 2) == '+') return true; // as in "+ 3"
+    if (at(index - 2) == '+') return true; // keeps "+ 3" together
     const char32_t before = at(index - 3);
     // Korean numbers from one to four stay with the word that they count, as in "한 명" (one person).
     return std::u32string_view(U"한두세네").find(at(index - 2)) != std::u32string_view::npos &&
            (isBlank(before) || before == '\n');
 }
 
-// Whether a line reads well if it ends before this index: in Chinese and Japanese only after a punctuation mark, in
-// other languages after all words but those that lead to the next one, such as "the".
+// Whether a line reads well if it ends before this index. In Chinese and Japanese, it does only after a punctuation
+// mark; in other languages, after all words except those that belong to the next word, such as "the".
 bool endsPhrase(std::u32string_view text, size_t index) {
     const char32_t last = text[index - 1];
     if (isWide(last)) return std::u32string_view(U"、。，！？：；").find(last) != std::u32string_view::npos;
@@ -161,8 +163,8 @@ static bool isSeen(char32_t character) {
 }
 bool isName(std::string_view text) { return !hasCodes(text) && std::ranges::any_of(toCodePoints(text), isSeen); }
 
-// Prevents a text from right to left, such as a Hebrew name, from changing the order of the words around it: marks each
-// of its lines as a part with its own direction. Also removes all marks that change directions.
+// Keeps a text that runs from right to left, such as a Hebrew name, from changing the order of the words around it, by
+// putting Unicode marks around each of its lines. Marks that the text had before are removed.
 static std::string withOwnDirection(std::string plain) {
     std::u32string text = toCodePoints(plain);
     const bool turns = std::ranges::any_of(text, runsLeft);
@@ -296,7 +298,7 @@ struct Typesetter {
     }
     bool runsBack(size_t character) const { return !levels.empty() && levels[character] % 2 == 1; }
 
-    // Returns the indices of a line's characters from left to right, or nothing if this is the order of the text.
+    // Returns the indices of a line's characters from left to right, or an empty list if this is the order of the text.
     std::vector<FriBidiStrIndex> orderOf(const TextLayout::Line& line) {
         if (levels.empty() || line.from == line.to) return {};
         std::vector<FriBidiStrIndex> order(static_cast<size_t>(line.to - line.from));
@@ -437,7 +439,7 @@ struct Typesetter {
     // If the last line of a paragraph has only one Chinese character or one short word, the end of the previous line is
     // moved down to it. Words that a player is typing stay where they are.
     void joinLonely(float limit, float spacing) {
-        constexpr float widestLonely = 0.2f, narrowestRest = 0.4f; // shares of the limit
+        constexpr float widestLonely = 0.2f, narrowestRest = 0.4f; // widths as shares of `limit`
         TextLayout::Line &last = out.lines_.back(), &previous = out.lines_[out.lines_.size() - 2];
         const auto letters = [&](int from, int to) {
             const auto begin = out.shown_.begin();
@@ -536,7 +538,7 @@ struct Typesetter {
         shape();
     }
 
-    // Lets lines end only at the places that endsPhrase() allows, if the text then needs no more lines.
+    // Lets lines end only where endsPhrase() allows it, unless the text would then have more lines.
     void endWithPhrases(float limit, float spacing) {
         const size_t count = out.lines_.size();
         const std::vector<bool> all = breaks;
@@ -625,8 +627,8 @@ struct Typesetter {
         }
     }
 
-    // Returns the x of the caret before a character. The caret stands at the end of the previous character, where typed
-    // text appears. Between words of different directions, the next character begins elsewhere.
+    // Returns the x of the caret before a character: the end of the previous character, because typed text appears
+    // there. If the two characters belong to words of different directions, the next one begins elsewhere.
     static float caretX(const TextLayout& layout, const TextLayout::Line& line, int character) {
         const auto place = static_cast<size_t>(character) * 2;
         return line.from == line.to ? line.left : layout.edges[character > line.from ? place - 1 : place];

@@ -24,7 +24,7 @@ ENUM(TextOverflow,
 
 struct TextStyle {
     Ref<Font> font; // null: Font::body()
-    float size = 20; // letter size, in the units of the box
+    float size = 20; // letter size, in the same unit as the width of the box
     bool bold = false;
     bool italic = false;
     TextAlign align = TextAlign::Left;
@@ -56,7 +56,7 @@ public:
     // Returns the payload of the link at a place, or an empty text.
     std::string_view linkAt(Vector2 place) const;
 
-    // For text input. The caret stands before a character; characters are counted from 0 in shown().
+    // The caret of a text field stands before a character. Characters are counted from 0 in shown().
     Vector2 caret(int character) const; // lower end of the caret
     int characterAt(Vector2 place) const; // the character whose caret is nearest
     float lineHeight() const { return lineHeight_; }
@@ -67,12 +67,12 @@ public:
     };
     const std::vector<Line>& lines() const { return lines_; }
 
-    // For drawing.
+    // The letters and their style, for drawing.
     struct Glyph {
         Face* face;
         uint32_t glyph;
         Vector2 place; // origin of the glyph, on the base line
-        uint32_t color; // 0xRRGGBBAA from a code, or NoColor
+        uint32_t color; // 0xRRGGBBAA from a colour code in the text, or NoColor
         int line, character;
         bool square; // true: a wide character, such as a Chinese one. These are drawn at equal distances
     };
