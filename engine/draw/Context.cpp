@@ -15,7 +15,8 @@ const ContextVersion ContextVersion::all[2] = {{false, 3, 3}, {true, 3, 0}};
 
 EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version) {
     for (EGLint atReset : {EGL_LOSE_CONTEXT_ON_RESET, EGL_NO_RESET_NOTIFICATION}) {
-        // Older drivers don't know this attribute. So it is left out if it would only set the default: no notification.
+        // Older drivers don't know the attribute for reset notifications. So the second attempt leaves it out: having
+        // no notification is the default.
         const bool isDefault = atReset == EGL_NO_RESET_NOTIFICATION;
         const EGLint attributes[] = {EGL_CONTEXT_MAJOR_VERSION,
                                      version.major,
@@ -64,7 +65,8 @@ SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version) {
 }
 
 void keepShadersOffFullDisk() {
-    if (Files::application().empty()) return; // a test: its cache folder is temporary, perhaps on another disk
+    // Tests have no application name. Their cache folder is temporary, perhaps on another disk than that of Mesa.
+    if (Files::application().empty()) return;
     constexpr std::uintmax_t enough = 100'000'000;
     std::error_code failure; // if space() fails, the cache stays on: the driver cannot write there either
     const auto caches = std::filesystem::path(Files::cacheFolder()).parent_path();

@@ -17,13 +17,13 @@ struct ContextVersion {
 SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version);
 EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version);
 
-// Switches off Mesa's cache of compiled shaders if the disk is almost full. Mesa writes it through mapped memory, and
-// the system ends programs that do so on a full disk.
+// Switches off Mesa's cache of compiled shaders if the disk is almost full. Mesa writes the cache through mapped
+// memory, and the system ends programs that do so on a full disk.
 void keepShadersOffFullDisk();
 
 // While an object of this class exists, errors of X11 are only logged; otherwise they end the program. There may be
-// only one object at a time. It is needed when a window is opened: SDL then creates a context as a trial, which causes
-// such an error if there is no OpenGL driver.
+// only one such object at a time. Create one before opening a window: SDL then creates a context as a trial, which
+// causes an X11 error if there is no OpenGL driver.
 class ToleratedXErrors {
 public:
     ToleratedXErrors();

@@ -35,7 +35,8 @@ struct Frame {
     GLuint frame = 0, color = 0, depth = 0;
 };
 struct Screen {
-    Frame drawn, shown; // two framebuffers with multisampling, otherwise the same one; 0: the window
+    // With multisampling, `drawn` is resolved into `shown`; otherwise both are the same framebuffer. 0 is the window.
+    Frame drawn, shown;
     int width = 0, height = 0, samples = 0;
     bool intoWindow = false;
     uint32_t context = 0;
@@ -584,7 +585,7 @@ void Device::beginCamera(const View& view) {
 
 static PFNGLGETGRAPHICSRESETSTATUSPROC* findResetStatus() {
     if (epoxy_has_gl_extension("GL_ARB_robustness")) return &epoxy_glGetGraphicsResetStatusARB;
-    // The function of this extension has this name only in OpenGL ES.
+    // GL_KHR_robustness adds KHR to the name of this function only in OpenGL ES.
     if (!desktop && epoxy_has_gl_extension("GL_KHR_robustness")) return &epoxy_glGetGraphicsResetStatusKHR;
     if (epoxy_has_gl_extension("GL_EXT_robustness")) return &epoxy_glGetGraphicsResetStatusEXT;
     return nullptr;
@@ -601,9 +602,10 @@ bool Device::open() {
     resetStatus = findResetStatus();
     quadIndexCount = 0;
     glGenBuffers(1, &quadIndices);
-    glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // for geometry without colours
+    // Values for geometry that lacks these attributes.
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1);
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Normal), 0, 1, 0, 0);
-    glVertexAttrib4f(static_cast<GLuint>(Attribute::Weights), 0, 0, 0, 0); // for geometry without bones
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Weights), 0, 0, 0, 0);
     if (desktop) glEnable(GL_MULTISAMPLE);
     return true;
 }

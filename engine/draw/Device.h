@@ -35,8 +35,8 @@ public:
     static std::string name();
     static bool isSoftware(); // whether the processor draws, without a GPU
 
-    // Sets the size of the screen: a picture in memory, which showIn() copies to the window. With intoWindow and
-    // without multisampling it is the window itself.
+    // Sets the size of the screen: a picture in memory, which showIn() copies to the window. If intoWindow is true and
+    // there is no multisampling, frames are drawn directly into the window instead.
     static void resizeScreen(int width, int height, int samples, bool intoWindow);
     static bool drawsIntoWindow();
     static void beginFrame(); // clears the screen
@@ -45,7 +45,7 @@ public:
     static void beginCamera(const View& view); // binds and clears the camera's target
     static void beginTexture(RenderTexture& target, Color clear); // binds and clears a texture as the target
     static void smoothEdges(RenderTexture& texture); // only for software renderers, see Edges.h
-    static void beginPixel(); // binds a single pixel, for draws that only upload; the next frame clears it
+    static void beginPixel(); // limits drawing to one pixel, to upload things by drawing them; the next frame clears it
     static void makeReady(const Texture& texture); // uploads the texture if necessary
     static bool uploadSlice(Texture& texture); // uploads a part in each call; returns true after the last one
     struct Call {
@@ -54,7 +54,7 @@ public:
         const ShaderValues* own = nullptr; // shader values, searched first
         const ShaderValues* material = nullptr; // shader values of the material, searched next
         Matrix world;
-        int first = 0, count = -1; // indices, or vertices if there are no indices; -1: all
+        int first = 0, count = -1; // range of indices, or of vertices if there are no indices; -1: up to the end
         const DrawState* state = nullptr; // null: the state of the shader
         const Rect* within = nullptr; // scissor rectangle, in pixels of the target
     };
@@ -64,9 +64,9 @@ public:
     static Image read(const RenderTexture& texture);
 
     static int drawCalls, triangles; // since beginFrame
-    static double workTime(); // processor time of this thread in seconds, which other programs don't influence
-    static inline double drawnEarly = 0; // seconds spent on shadow maps, which are drawn while a frame is prepared
-    static ShaderValues sceneValues; // for all shaders, such as the scene's light; searched last
+    static double workTime(); // CPU time of this thread in seconds; other programs do not influence it
+    static inline double drawnEarly = 0; // seconds for drawing shadow maps, which Figures::preparing leaves out
+    static ShaderValues sceneValues; // values that all shaders get, such as the scene's light; searched last
 
 private:
     static void upload(Texture& texture);

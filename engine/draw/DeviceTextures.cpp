@@ -92,8 +92,9 @@ void Texture::OnGpu::countPhoto(const Texture& of) {
 }
 
 void Texture::OnGpu::dropUnseenPhotos() {
-    constexpr size_t enough = 64 << 20; // bytes that may stay, so that recent screens open again without uploads
-    constexpr double patience = 3; // seconds without being drawn, after which a photo may be removed
+    // Bytes. Up to this amount, textures such as JPEG files stay on the GPU, so that recent screens open again quickly.
+    constexpr size_t enough = 64 << 20;
+    constexpr double patience = 3; // textures that were drawn within this many seconds always stay
     static double last = 0;
     const double now = realTime();
     if (std::abs(now - last) < 1) return;
@@ -157,7 +158,8 @@ void Texture::setImage(Image image) {
 
 bool Texture::decodeAhead() {
     keep(); // otherwise the texture could leave the GPU before it is drawn
-    constexpr size_t small = 1 << 16; // bytes; smaller images are converted faster than copied for another thread
+    // Bytes. Smaller images are converted when they are uploaded: copying them for another thread would take longer.
+    constexpr size_t small = 1 << 16;
     const bool isSmall = !read_ && image_.pixels.size() < small;
     if (broken_ || isSmall || context == 0 || onGpu_->context == context) return true;
     if (!decoding_) {
@@ -313,7 +315,7 @@ void Device::uploadCoverage(CoverageTexture& texture) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.width_, texture.height_, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
     sample(texture.sampling_, false);
     for (GLenum part : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // all channels read the stored alpha: premultiplied white
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // shaders read premultiplied white: alpha in all channels
     texture.changedFrom = 0;
     texture.changedTo = texture.height_;
 }

@@ -7,10 +7,12 @@
 namespace engine {
 namespace {
 
-constexpr uint8_t threshold = 22; // an edge is where the brightness differs by more than this, of 255
+// Neighbouring pixels whose brightness (0..255) differs by more than this have an edge between them.
+constexpr uint8_t threshold = 22;
 constexpr int margin = 2; // pixels along the picture's border that are not searched for edges
 
-enum Edge : uint8_t { Above = 1, Beside = 2 }; // between a pixel and the one in the next row, or in the next column
+// Where an edge lies. Above: between a pixel and the next row. Beside: between a pixel and the next column.
+enum Edge : uint8_t { Above = 1, Beside = 2 };
 
 // Without multisampling, a slanted edge becomes a stair, whose steps are shifted by one pixel against each other. The
 // true edge crosses each step in its middle, and is half a pixel away from it at its ends. So the pixels along a step

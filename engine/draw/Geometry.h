@@ -7,23 +7,13 @@
 
 namespace engine {
 
-// Vertex attributes. Shaders declare them with IN and the name in the comment.
-enum class Attribute : uint8_t {
-    Position, // position
-    Normal,   // normal
-    Tangent,  // tangent
-    Uv,       // uv
-    Uv2,      // uv2
-    Color,    // vertexColor
-    Joints,   // joints, as floats
-    Weights,  // weights
-    Extra,    // extra
-    Extra2    // extra2
-};
+// Vertex attributes. Shaders declare them with IN and these names: position, normal, tangent, uv, uv2, vertexColor,
+// joints (as floats), weights, extra, extra2.
+enum class Attribute : uint8_t { Position, Normal, Tangent, Uv, Uv2, Color, Joints, Weights, Extra, Extra2 };
 
 struct VertexPart {
     Attribute attribute;
-    uint8_t count; // 1 to 4
+    uint8_t count; // components, 1 to 4
     enum class Kind : uint8_t { Float, Share /* a byte as 0 to 1 */, Byte /* as 0 to 255 */, Short } kind = Kind::Float;
 };
 

@@ -47,7 +47,7 @@ public:
     void become(const Material& other); // copies everything but the name
 
     Shader* shader() const { return shader_.get(); }
-    void setShader(Shader& shader); // keeps the values
+    void setShader(Shader& shader); // the material keeps its values
     bool has(Name property) const;
 
     float number(Name property) const;

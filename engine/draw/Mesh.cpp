@@ -51,7 +51,7 @@ void Mesh::smooth() {
     for (Vertex& vertex : vertices_) vertex.normal = {};
     for (size_t i = 0; i + 2 < triangles_.size(); i += 3) {
         Vertex &a = vertices_[triangles_[i]], &b = vertices_[triangles_[i + 1]], &c = vertices_[triangles_[i + 2]];
-        // Its length is twice the triangle's area, so that large triangles count more.
+        // The length of the cross product is twice the triangle's area, so that large triangles count more.
         Vector3 across = cross(c.place - a.place, b.place - a.place);
         a.normal += across;
         b.normal += across;

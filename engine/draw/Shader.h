@@ -56,7 +56,7 @@ public:
         enum class Kind : uint8_t { Number, Vector, Matrix, Texture } kind;
         uint8_t parts = 1; // components of a vector
         int count = 1; // elements of an array
-        Vector4 initial; // the declared value; for a texture, x is 1 for white and 0 for black, and y its alpha
+        Vector4 initial; // the declared default; of a texture: x is 1 for white and 0 for black, y is the alpha
     };
     const std::vector<Property>& properties() const { return properties_; }
     const Property* property(Name name) const;

@@ -31,7 +31,7 @@ public:
     // keeps the old picture and returns false.
     bool load(std::string_view bytes);
     void setImage(Image image);
-    Image image() const; // empty if it cannot be read
+    Image image() const; // empty if the picture cannot be decoded
     std::function<Image()> reader() const; // returns a function that works like image(), but on any thread
 
     // Prepares the picture for the GPU on another thread, so that the first drawing only uploads it. Call this until it

@@ -127,14 +127,14 @@ private:
     }
 
     const bool onlyPictures, onlyFigures;
-    bool areMaterialsDrawn = false; // fields() reads a component whose mesh was drawn, so its materials are done
+    bool areMaterialsDrawn = false; // fields() is reading a component whose mesh and materials were drawn already
     std::set<std::pair<const void*, const void*>> met;
 };
 
 } // namespace
 
-// Chooses which of the two programs of a shader is compiled: with or without shadows. When a frame is drawn, SceneLight
-// sets the value anew.
+// Selects the variant of the shaders that is compiled next: with or without shadows. SceneLight sets this value again
+// when a frame is drawn.
 static void expectShadows(bool on) { Device::sceneValues.set("_SunShadow", on ? 1.0f : 0.0f); }
 
 static void beginPixel() {
@@ -207,9 +207,9 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Some screens show characters in a RenderTexture, without shadows, so all figures are drawn into one here.
-    // Software renderers compile the shaders once more for such a texture. Other renderers need this only at the
-    // highest quality, where just the shaders with shadows are compiled yet.
+    // Some screens show characters in a RenderTexture, without shadows, so the characters are drawn into such a texture
+    // here. Software renderers compile the shaders once more for it. On a GPU this is necessary only at the highest
+    // quality, where so far only the variants with shadows were compiled.
     if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);
