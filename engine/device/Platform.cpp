@@ -80,7 +80,7 @@ std::string randomId() {
 
 struct DeviceId {
     std::string id;
-    std::string fault; // why the id could not be stored and changes at the next start; usually empty
+    std::string fault; // why the id could not be stored, so that it changes at the next start; usually empty
 };
 
 std::optional<std::string> idIn(const std::string& content) {
@@ -178,7 +178,7 @@ DisplaySize Platform::display() {
     return {largest.width, largest.height};
 }
 
-// The clipboard of a program without a window, since the system's clipboard needs one.
+// The clipboard while the program has no window: the system's clipboard needs one.
 static std::string ownClipboard;
 
 std::string Platform::clipboard() {
@@ -197,7 +197,7 @@ void Platform::setClipboard(const std::string& text) {
         log::warning("Cannot write to the clipboard: {0}", SDL_GetError());
 }
 
-// Real time of the player's last key press, click or touch. openAddress resets it, so that each opens at most one page.
+// Real time of the player's last key press, click or touch. openAddress resets it, so a press opens at most one page.
 static double lastPress = -1000;
 
 static const bool notesPresses = [] {
@@ -217,7 +217,8 @@ bool Platform::openAddress(const std::string& address) {
         log::warning("Refused to open \"{0}\": only http and https addresses are allowed", address);
         return false;
     }
-    constexpr double maxDelay = 5; // seconds between a press and this call; the game may have to load something first
+    // Maximum time from the press to this call, in seconds. The game sometimes has to load something in between.
+    constexpr double maxDelay = 5;
     const bool pressed = recorder ? recorder->pressed : realTime() - std::exchange(lastPress, -maxDelay) < maxDelay;
     if (!pressed) {
         log::warning("\"{0}\" is not opened: the player has pressed nothing", address);

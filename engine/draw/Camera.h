@@ -16,7 +16,7 @@ class Camera : public Component {
 public:
     float fieldOfView = 60;     // vertical, in degrees
     bool orthographic = false;
-    float orthographicSize = 1; // half the visible height, in units
+    float orthographicSize = 1; // half the visible height, in world units
     float nearPlane = 0.3f;
     float farPlane = 1000;
     float depth = 0;            // cameras draw in the order of this value, lowest first

@@ -24,7 +24,7 @@ float Fader::hide(float speed) { return fade(1, speed); }
 float Fader::fade(float to, float speed) {
     if (speed <= 0) return 0;
     float change = to - clamp01(alpha);
-    // A speed of 0 stops a fade away from `to` that has not changed alpha yet.
+    // If alpha is already at `to`, a speed of 0 stops a fade in the other direction that has only just begun.
     speed_ = change > 0 ? speed : change < 0 ? -speed : 0;
     return std::abs(change) / speed;
 }

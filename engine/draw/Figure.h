@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Shows a model. Each bone and mesh of the model becomes an object of the same name below this object. An Animator on
-// this object or an ancestor gets the model's clips. Objects that the template already has are reused, so things can be
+// Shows a model, and gives its clips to the Animator of this object or of an ancestor. Each bone and mesh of the model
+// becomes an object of the same name below this object. If such an object already exists, it is used, so things can be
 // attached to bones:
 //
 //     [Knight] : Animator controller=Hero : Figure model=Knight
@@ -20,7 +20,7 @@ public:
     Ref<Model> model;
     Ref<Texture> colors; // replaces the main texture of the model
     std::vector<Ref<Material>> extra; // drawn in addition on all meshes: an outline, for example
-    std::vector<std::string> without; // bones that are hidden with all that is attached to them: [Weapon Shield]
+    std::vector<std::string> without; // bones that are hidden with all their children; for example [Weapon Shield]
 
     void onCreated() override;
 

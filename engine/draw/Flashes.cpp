@@ -22,7 +22,7 @@ static void forgetOld() {
 }
 
 void Flashes::begin() {
-    constexpr double together = 0.07; // seconds between the beginnings of flashes that count as one, at most
+    constexpr double together = 0.07; // flashes that begin at most this many seconds apart count as one
     forgetOld();
     if (recent.empty() || realTime() - recent.back() > together) recent.push_back(realTime());
 }

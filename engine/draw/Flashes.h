@@ -7,7 +7,7 @@ namespace engine {
 // by the factor share(). Lamps do both by themselves.
 class Flashes {
 public:
-    static void begin(); // flashes that begin together count as one
+    static void begin(); // reports a flash; flashes that begin together count as one
     static float share(); // 1 divided by the number of flashes within the last second
 };
 

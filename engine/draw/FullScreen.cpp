@@ -33,7 +33,7 @@ void setFullScreen(SDL_Window* window, bool on) {
         SDL_SetWindowPosition(window, before.x, before.y);
         return;
     }
-    // The old size comes from X11, since SDL may already report the size of the screen.
+    // The size to restore comes from X11, since SDL may already report the size of the screen.
     XGetWindowAttributes(display, system.info.x11.window, &before);
     SDL_Rect screen;
     if (SDL_GetDisplayBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &screen) != 0) return;

@@ -37,7 +37,7 @@ struct State {
     Graphics::Figures figures;
 
     SDL_Window* window = nullptr;
-    bool isMaximized = false;   // in full screen: whether the window will be maximised afterwards
+    bool isMaximized = false;   // the window is maximised, or will be after full screen
     bool willMaximize = false;  // the window is maximised after the next frame
     std::optional<double> leftFullScreen; // real time when full screen ended; empty once the window has its normal size
     bool keepsAwake = false;
@@ -103,8 +103,8 @@ void keepWindow() {
 }
 const bool keepsAtTheEnd = (World::addTurn(World::Turn::Save, keepWindow), true);
 
-// Chooses the window's size for the first start: two thirds of the room's height, but at least the given size if there
-// is room for it.
+// Chooses the window's size for the first start: two thirds of the height of `room`, the usable area of the screen, but
+// at least the given size if that fits.
 void chooseFirstSize(Graphics::Options& options, const SDL_Rect& room) {
     const auto width = static_cast<float>(options.width), height = static_cast<float>(options.height);
     const float largest = std::min(static_cast<float>(room.w) / width, static_cast<float>(room.h) / height);
@@ -128,7 +128,7 @@ void recallWindow(Graphics::Options& options) {
 // Makes the window fit on the screen, together with the frame that the system draws around it. If the frame sticks out,
 // the window moves to the middle, and shrinks as far as needed in the same proportions.
 void fitFrame() {
-    SDL_PumpEvents(); // SDL then knows the size of the frame
+    SDL_PumpEvents(); // SDL learns the size of the frame from an event
     SDL_Rect room;
     if (SDL_GetWindowFlags(state.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
     if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &room) != 0) return;
@@ -150,7 +150,7 @@ void fitFrame() {
 // Called in each frame. When full screen ends, the window manager may take some 100 ms to give the window its former
 // size. This function waits for that, then calls fitFrame().
 void settleWindow() {
-    // Seconds. Without this limit, a window whose former size is that of the screen would wait for ever.
+    // Maximum wait in seconds: the size never changes if the normal size of the window is that of the screen.
     constexpr double longestWait = 1;
     SDL_Rect screen{};
     int width = 0, height = 0;
@@ -326,7 +326,7 @@ void updateScreenSaver() {
 void reopenWindow() {
     const bool wasMaximized = SDL_GetWindowFlags(state.window) & SDL_WINDOW_MAXIMIZED;
     SDL_RestoreWindow(state.window);
-    if (wasMaximized) SDL_MaximizeWindow(state.window); // SDL_RestoreWindow has ended this state, too
+    if (wasMaximized) SDL_MaximizeWindow(state.window); // SDL_RestoreWindow has also ended the maximised state
 }
 
 void hear(const SDL_WindowEvent& event) {
@@ -367,8 +367,8 @@ int fingerNumber(SDL_FingerID id, bool lifted) {
     return static_cast<int>(at - fingers.begin());
 }
 
-// Passes on the text that an input method composes, and the position of its caret: behind the `length` characters from
-// `start` on, which the player is changing, or at the end if `start` is negative.
+// Passes on the text that an input method composes. Its caret stands after the `length` characters from `start` on,
+// which the player is changing, or at the end of the text if `start` is negative.
 void compose(const std::string& text, int start, int length) {
     const int end = characterCount(text);
     Input::feedComposing(text, start < 0 ? end : std::min(start + std::max(length, 0), end));

@@ -23,16 +23,16 @@ public:
     static constexpr int Automatic = -1; // 4 samples, or 0 on a software renderer
     struct Options {
         Mode mode = Mode::Window;
-        int width = 1280, height = 720; // in points for a window (see density()), in pixels for a picture
+        int width = 1280, height = 720; // in points for Mode::Window (see density()), in pixels for Mode::Offscreen
         std::string title;
         bool fullScreen = false;
-        int samples = Automatic; // per pixel, for smooth edges of models
+        int samples = Automatic; // samples per pixel for multisampling, which smooths the edges of models
         // Opens the window as the player left it: with its last size, maximised, or full screen. The first time it has
         // two thirds of the screen's height, but at least width and height if there is room.
         bool keepsWindow = false;
     };
-    // Opens a window or a picture, and returns its mode. Without a screen this is Offscreen, without OpenGL None; the
-    // log says why.
+    // Opens a window, or prepares drawing in memory (Mode::Offscreen). Returns the mode in use: without a display this
+    // is Offscreen, without OpenGL None. The log says why.
     static Mode start(const Options& options);
     static void stop();
     static Mode mode();
@@ -41,9 +41,9 @@ public:
 
     static int width(); // pixels
     static int height();
-    static float density(); // pixels per point of a window: 1, 2 on a high-density screen, less after setScale()
+    static float density(); // pixels per point: usually 1, or 2 on a high-density screen; setScale() lowers it
     static float dotsPerInch();
-    static void resize(int width, int height); // in points for a window, in pixels for a picture
+    static void resize(int width, int height); // in points for Mode::Window, otherwise in pixels
     // Draws a window's picture with fewer pixels and enlarges it: faster, but less sharp. width() and height() shrink,
     // too.
     static void setScale(float scale);
@@ -52,13 +52,13 @@ public:
     struct Resolution {
         int width, height, refreshRate;
     };
-    static std::vector<Resolution> resolutions(); // of the display, smallest first
+    static std::vector<Resolution> resolutions(); // the resolutions that the display supports, smallest first
     // The player's graphics quality, the highest by default. Lower levels have fewer samples per pixel. Code that draws
     // decoration should leave it out at level 0.
     static constexpr int highestQuality = 2;
     static int quality();
     static void setQuality(int level);
-    static void setIcon(const Image& icon); // sets the icon of the window, which taskbars show, too
+    static void setIcon(const Image& icon); // sets the icon of the window and of its button in the taskbar
     static void keepAwake(bool on); // true: no screen saver while the window is in front
 
     // Returns the last frame.

@@ -34,9 +34,9 @@
 namespace engine {
 namespace {
 
-// For meshes with and without bones. stand() computes the position of a vertex, skin() the colour of a pixel without
-// light. The fragment shader gets the position and normal in the world (spot, facing), the texture coordinates (place),
-// and the product of the colours of vertex and material (tint).
+// Shader code for meshes with and without bones. stand() computes the position of a vertex, skin() the colour of a
+// pixel without light. The fragment shader gets the position and normal in the world (spot, facing), the texture
+// coordinates (place), and the product of the colours of vertex and material (tint).
 constexpr const char* body = R"(
 uniform vec4 _Color = vec4(1);
 uniform sampler2D _MainTex;
@@ -133,9 +133,9 @@ float visible(vec3 n) { return 1.0; }
 #endif
 )";
 
-// For characters and other things in the foreground. Besides the light of the scene, they get light from the direction
-// of the camera, which makes faces easy to see, and a bright edge. The texture _LightMapTex lies over the ground. Where
-// it is dark, _ShadowAmbient, _ShadowSpec and _ShadowRim replace _AmbientColor, _SpecColor and _RimColor.
+// The shader for characters and other things in the foreground. Besides the light of the scene, they get a bright edge,
+// and light from the direction of the camera, which makes faces easy to see. The texture _LightMapTex covers the
+// ground. Where it is dark, _ShadowAmbient, _ShadowSpec and _ShadowRim replace _AmbientColor, _SpecColor and _RimColor.
 constexpr const char* lit = R"(
 #pragma use body
 #pragma use light
@@ -193,10 +193,10 @@ vec4 lit(vec4 base) {
 #endif
 )";
 
-// For scenery: meshes without bones, with colours in their vertices. Light is computed per vertex, only the shadows of
-// the sun per pixel. A vertex with an alpha below 1 shines by itself, also through fog. _Color multiplies the result,
-// fog included. To darken everything outside a circle on the ground, set _CenterPosition, _RADIUS and _CenterAlpha,
-// which runs from 2 (no darkness) to 0 (black). _GrayValue removes the colours, and _TimerValue0 darkens the mesh.
+// The shader for scenery: meshes without bones, with colours in their vertices. Light is computed per vertex, only the
+// shadows of the sun per pixel. A vertex with an alpha below 1 shines by itself, also through fog. _Color multiplies
+// the result, fog included. To darken everything outside a circle on the ground, set _CenterPosition, _RADIUS and
+// _CenterAlpha, which runs from 2 (no darkness) to 0 (black). _GrayValue removes the colours, _TimerValue0 darkens all.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
@@ -250,10 +250,10 @@ void main() {
 #endif
 )";
 
-// Hides scenery that stands in front of the point _Seen, or beside it. _Seen.w is the share of pixels that vanish. The
-// uv of a vertex hold the position on the ground that decides whether the vertex is hidden: all vertices of a tree have
-// the same position, so the tree vanishes as a whole. Shaders that discard pixels are slower, so "place" and "greenery"
-// have variants with this text, which are used only while something has to vanish.
+// Hides scenery in front of the point _Seen, and beside it, so that the point can be seen. _Seen.w is the share of
+// pixels that vanish. The uv of a vertex are a position on the ground, which decides whether the vertex is hidden. All
+// vertices of a tree have the same position, so the tree vanishes as a whole. Shaders that discard pixels are slower,
+// so "place" and "greenery" include this text only while something has to vanish.
 constexpr const char* opening = R"(
 #define OPENING
 PASS vec2 stand;
@@ -421,8 +421,8 @@ float room() {
 #endif
 )";
 
-// _Width is a share of the picture's height, at any distance. The outline appears only where the background is at least
-// _Behind metres further away, so there are few lines within a character.
+// The width of the outline, _Width, is a share of the picture's height and does not depend on the distance. The outline
+// appears only where the background is at least _Behind metres further away, so there are few lines within a character.
 constexpr const char* outline = R"(
 #pragma cull front
 #pragma use body

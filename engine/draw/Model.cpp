@@ -337,7 +337,7 @@ struct ModelReader {
                 std::array<float, 4> value{n[0], n[1], n[2], count == 4 ? n[3] : 0};
                 if (track.what == What::Place) value[0] *= -1;
                 if (track.what == What::Rotation) value[1] *= -1, value[2] *= -1;
-                if (sampler.interpolation == "STEP" && i > 0) { // a jump: repeats the old value just before the key
+                if (sampler.interpolation == "STEP" && i > 0) { // the old value stays until just before this key
                     track.times.push_back(std::max(times[i] - 0.0001f, track.times.back()));
                     track.values.push_back(track.values.back());
                 }

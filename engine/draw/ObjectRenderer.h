@@ -23,13 +23,13 @@ public:
     MEMBER_ENUM(Shadow, BySize, Always, Never);
     Shadow shadow = Shadow::BySize; // BySize: casts a shadow if it is smaller than 6 m and not flat
 
-    Material* material(int index = 0) const; // for reading only
-    Material* ownMaterial(int index = 0);    // for writing; null if there is no material
+    Material* material(int index = 0) const; // often shared with other renderers, so do not change it
+    Material* ownMaterial(int index = 0);    // the renderer's own copy, for changes; null if there is no material
     std::vector<Material*> ownMaterials();
     void setMaterial(Material* shared, int index = 0); // the caller has to keep the material alive
 
     virtual Box bounds() const = 0;                                             // in world space
-    const Box& drawnBounds(); // bounds(), computed once in each frame; call it only while a frame is drawn
+    const Box& drawnBounds(); // caches bounds() for the frame that is being drawn, so call it only while drawing
     virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts to the list
 
     static const std::vector<ObjectRenderer*>& shown(); // all renderers that are active

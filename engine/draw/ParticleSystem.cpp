@@ -57,7 +57,7 @@ void ParticleSystem::step(float seconds) {
         waited += wait;
         seconds -= wait;
     }
-    while (playing && seconds > 0) { // a long step may span several passes
+    while (playing && seconds > 0) { // a long step may span several emission cycles
         const float length = std::max(duration, 0.01f), to = std::min(time + seconds, length);
         if (emits) emitDue(time, to, seconds);
         seconds -= to - time;
@@ -68,8 +68,8 @@ void ParticleSystem::step(float seconds) {
     }
 }
 
-// Emits the particles that are due between the times `from` and `to` of a pass. `sinceFrom` is how many seconds ago
-// `from` was: each particle begins with the age that it would have now.
+// Emits the particles that are due between the times `from` and `to` of an emission cycle. `from` was `sinceFrom`
+// seconds ago, so each particle begins with the age that it would have now.
 void ParticleSystem::emitDue(float from, float to, float sinceFrom) {
     if (rate > 0) {
         owed += rate * (to - from);
@@ -153,7 +153,7 @@ Box ParticleSystem::bounds() const {
 }
 
 // Particles with additive blending look the same in any order. So all systems with the same material and `order` are
-// drawn with a single call, by the first of them, and a crowd of units needs no more calls than one unit.
+// drawn with a single call, by the first of them: the effects of a crowd need no more calls than one effect.
 using Together = std::vector<const ParticleSystem*>;
 static Together& together(const Material* material, int order) { // the systems for the next draw call
     static std::map<std::pair<const Material*, int>, Together> all;

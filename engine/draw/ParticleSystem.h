@@ -16,18 +16,19 @@ ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: directions up to `spread` 
 ENUM(Facing, Camera, Motion, Ground); // particles face the camera, point along their movement, or lie on the ground
 
 struct Burst {
-    float time = 0; // seconds after the start of each pass, see ParticleSystem::duration
+    float time = 0; // seconds from the start of each emission cycle, see ParticleSystem::duration
     int count = 10;
 };
 
 // Emits small pictures that fly and fade. All fields may change while the system plays; startSize and the other start
-// values affect only new particles. It also runs without graphics, so that code can wait for its end.
+// values affect only new particles. The system also runs without graphics, so that code can wait for its end.
 //
 //     [Sparks] : ParticleSystem materials=[spark] duration=0.5 loops=false rate=0 bursts=[{count=20}]
 //                startLifetime=0.6 startSpeed=3 startSize=0.1 variety=0.4 gravity=1 sizeOverLife=[0,1 1,0]
 class ParticleSystem final : public ObjectRenderer {
 public:
-    // Seconds of a pass, in which each burst happens once. If `loops` is true, passes follow each other without end.
+    // Length of an emission cycle in seconds. Each burst happens once in a cycle. If `loops` is true, cycles follow
+    // each other without end.
     float duration = 5;
     bool loops = true;
     bool playsAutomatically = true; // whenever the object is shown
@@ -41,7 +42,7 @@ public:
     float startLifetime = 1;
     float startSpeed = 2;
     float startSize = 0.3f;
-    float startTurn = 0; // degrees
+    float startTurn = 0; // degrees by which a new particle is turned
     // 0..1: how much the particles differ. Lifetime, speed and size are reduced at random by up to this share, and each
     // particle is turned by up to this share of 180 degrees.
     float variety = 0;
@@ -65,13 +66,13 @@ public:
     int columns = 1, rows = 1;
     int picture = -1; // index of the only picture to show; -1: all
 
-    void play(); // begins a pass after startDelay; does nothing if the system is emitting already
+    void play(); // begins an emission cycle after startDelay; does nothing if the system is emitting already
     void stop(); // ends the emission; existing particles stay until the end of their lives
     void clear();
     // True from play() until emission has ended and the last particle is gone.
     bool isPlaying() const { return playing || !particles.empty(); }
     int count() const { return static_cast<int>(particles.size()); }
-    void advance(float seconds); // lets this time pass at once for all particle systems of the object and its children
+    void advance(float seconds); // simulates this time for all particle systems of the object and its children
 
     Box bounds() const override;
     void collect(const View& view, DrawList& list, float distance) override;
@@ -97,8 +98,8 @@ private:
     Random random{1};
     bool playing = false;
     float waited = 0; // seconds of startDelay that have passed
-    float time = 0; // seconds since the pass began
-    float owed = 0; // particles that are due because of `rate` but not emitted yet, with fraction
+    float time = 0; // seconds since the emission cycle began
+    float owed = 0; // share of the time until the next particle that has passed, 0..1; see `rate`
     Geometry geometry;
 };
 

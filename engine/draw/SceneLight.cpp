@@ -22,10 +22,11 @@ std::vector<SceneLight*> lights;
 
 // ---- Shadows of the sun ----
 
-constexpr float MapSide = 16; // metres; side of the square that has shadows, around the point at which the camera looks
+// Side in metres of the square in which shadows are drawn, around the point at which the camera looks.
+constexpr float MapSide = 16;
 constexpr float MapDepth = 40;
 
-// Returns the material that draws the shadow map: each colour is a distance from the sun, with 24 bits.
+// Returns the material that draws the shadow map. A pixel's colour stores its distance from the sun with 24 bits.
 const Material& distanceOnly() {
     static auto* shader = new Shader("sun map", R"(
         #pragma cull none

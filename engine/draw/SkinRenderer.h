@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Draws a mesh that follows bones: each bone of the mesh moves with the object of the same name below `skeleton`.
+// Draws a mesh with bones: each bone moves with the descendant of `skeleton` that has the same name.
 class SkinRenderer final : public MeshDrawing {
 public:
     Ref<Object> skeleton; // null: the object of this renderer
@@ -17,7 +17,7 @@ protected:
     const ShaderValues* values() override;
 
 private:
-    std::vector<Matrix> carriers() const; // one matrix for each bone, from the mesh into the world
+    std::vector<Matrix> carriers() const; // one for each bone: moves vertices from mesh space into the world
 
     mutable std::vector<Ref<Object>> found;
     mutable Ref<Mesh> foundFor;

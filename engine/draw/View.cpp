@@ -94,7 +94,7 @@ void Renderer::draw() {
     Graphics::Figures figures;
     number++;
     const std::vector<Camera*> cameras = Camera::all();
-    // Tests and tools that skip frames cover all cameras. The last picture then stays.
+    // If all cameras are covered, the last picture stays. Tests and tools skip frames in this way.
     if (!cameras.empty() && std::ranges::all_of(cameras, &Camera::isCovered)) return;
     Device::beginFrame();
     for (Camera* camera : cameras) {

@@ -27,7 +27,7 @@ struct View {
 class Drawable {
 public:
     virtual ~Drawable() = default;
-    virtual void draw(const View& view, int part) = 0; // draws a part that was added to the list, with Graphics::draw
+    virtual void draw(const View& view, int part) = 0; // draws one of the parts that were added to the DrawList
 };
 
 // What a camera draws, in this order: by queue, then by order, then by distance, then as added. Solid things (queue
@@ -51,15 +51,15 @@ private:
     std::vector<Entry> entries;
 };
 
-// Draws a frame. For each camera, in order of depth, all sources add to a DrawList what the camera sees.
+// Draws frames. For each camera, in order of depth, all sources add what the camera sees to a DrawList.
 class Renderer {
 public:
     // Adds a source: a function that is called for each camera. To be called before the first frame:
     //     const int enlisted = Renderer::addSource([](const View& view, DrawList& list) { ... });
     static int addSource(void (*collect)(const View& view, DrawList& list));
     static inline uint32_t number = 0; // counts the drawn frames
-    static void drawFrame(); // draws and shows the frame
-    static void draw();      // draws only
+    static void drawFrame(); // draws a frame and shows it
+    static void draw();      // draws a frame without showing it
 };
 
 } // namespace engine
