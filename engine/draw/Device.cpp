@@ -208,7 +208,8 @@ uniform mat4 viewProjection;
 uniform vec3 cameraPlace;
 uniform vec4 time;
 #ifdef VERTEX
-invariant gl_Position; // a transparent mesh is drawn by two programs, which must agree on its depths: see MeshDrawing
+// MeshDrawing draws a transparent mesh with two shaders, which must compute exactly the same depths.
+invariant gl_Position;
 #define IN in
 #define PASS out
 #else

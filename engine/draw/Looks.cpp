@@ -85,7 +85,7 @@ uniform vec4 _Fog = vec4(1);
 uniform vec4 _Glow = vec4(1);
 uniform vec4 _FogRange = vec4(0); // fogFrom, 1 / (fogTo - fogFrom), mostFog, 1 / fogTop of LightSettings
 uniform float _LampCount = 0;
-uniform mat4 _Lamps[6]; // two lamps in each matrix: position and reach, then colour
+uniform mat4 _Lamps[6]; // two lamps in each matrix, and two columns for each lamp: position and reach, then colour
 uniform float _SunShadow = 0;
 uniform sampler2D _SunMap;
 uniform mat4 _ToSunMap;
@@ -105,7 +105,7 @@ vec3 soft(vec3 seen) { // dims very bright colours, which would otherwise all be
     vec3 squared = seen * seen, over = max(squared - 0.55, 0.0);
     return sqrt(squared - over + over / (1.0 + 1.6 * over));
 }
-vec4 fog() { // returns the colour of the fog and, as w, the share by which it hides things
+vec4 fog() { // returns the colour of the fog and, as w, its opacity
     vec3 away = spot - cameraPlace;
     float towards = dot(normalize(away.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
     towards = max(towards, 0.0); // rounding can make this negative, and pow() would then draw black spots
@@ -171,7 +171,8 @@ vec4 lit(vec4 base) {
     vec3 rim = mix(_ShadowRim.rgb, _RimColor.rgb, open);
 
     float day = sunSide(n);
-    if (day > 0.0) day *= mix(1.0, visible(n), 0.35); // removes only 35 %, since shadows of hats must not hide faces
+    // Shadows take away at most 35 % of the sunlight, since the shadows of hats must not hide faces.
+    if (day > 0.0) day *= mix(1.0, visible(n), 0.35);
     float front = clamp(dot(n, eye), 0.0, 1.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
     vec3 sum = skyLight(n) + _Sun.rgb * day + lamps + _FillLight.rgb * _Fill * front;
     vec3 seen = base.rgb * sum * ambient;
@@ -183,7 +184,8 @@ vec4 lit(vec4 base) {
         vec4 mist = fog();
         seen = mix(seen, mist.rgb * base.a, mist.a);
     }
-    vec3 hue = _MultiplyColor.rgb; // tints by only 60 %: heroes in danger pulse red, and their faces must stay visible
+    // _MultiplyColor tints by only 60 %: it lets heroes in danger pulse red, and their faces must stay visible.
+    vec3 hue = _MultiplyColor.rgb;
     seen *= mix(hue, vec3(max(hue.r, max(hue.g, hue.b))), 0.4);
     // A flash makes a thing brighter in its own colours, so its shape stays visible. Only the strongest flash is white.
     vec3 flash = _AdditiveColor.rgb;
@@ -389,17 +391,18 @@ uniform sampler2D _SceneDepth;
 #ifdef VERTEX
 void main() { stand(); }
 #else
-float depthAt(ivec2 at, bool isFlat) { // depth in metres of what was drawn at a pixel; isFlat: orthographic camera
+// Returns the depth in metres of the surface at a pixel. isFlat: the camera is orthographic.
+float depthAt(ivec2 at, bool isFlat) {
     if (any(lessThan(at, ivec2(0))) || any(greaterThanEqual(at, textureSize(_SceneDepth, 0)))) return 1e6;
     float z = texelFetch(_SceneDepth, at, 0).r * 2.0 - 1.0;
     return isFlat ? (z - projection[3][2]) / projection[2][2] : projection[3][2] / (z - projection[2][2]);
 }
 vec3 point(vec2 ray, float z, bool isFlat) { return vec3(isFlat ? ray : ray * z, z); }
-// Returns the share of the light to draw: 1, or less within _Near metres of the surface behind the light, where the
-// light would otherwise end in a hard edge. Above a floor, its height counts: seen from the side, the floor behind a
-// light is far away even if the light touches it. The slope of the surface is computed from neighbours of the pixel. Of
-// left and right, and of lower and upper, the one at the more similar distance is used, since the other can belong to
-// another object.
+// Returns how much of the light to draw, 0..1. The light fades within _Near metres of the surface behind it, where it
+// would otherwise end in a hard edge. If this surface is a floor, the height of the light above it counts: seen from
+// the side, the floor behind a light is far away even if the light touches it. The slope of the surface is computed
+// from neighbours of the pixel. Of the left and the right neighbour, and of the lower and the upper one, the one at the
+// more similar distance is used, since the other can belong to another object.
 float room() {
     if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // there is no depth texture
     bool isFlat = projection[2][3] == 0.0;
@@ -413,7 +416,7 @@ float room() {
     vec3 across = abs(right - z) < abs(left - z) ? point(ray + stepX, right, isFlat) - behind : behind - point(ray - stepX, left, isFlat);
     vec3 up = abs(upper - z) < abs(lower - z) ? point(ray + stepY, upper, isFlat) - behind : behind - point(ray - stepY, lower, isFlat);
     vec3 outwards = normalize(cross(across, up));
-    if (dot(outwards, behind) > 0.0) outwards = -outwards; // towards the camera
+    if (dot(outwards, behind) > 0.0) outwards = -outwards; // the normal must point towards the camera
     float isFloor = smoothstep(0.8, 0.95, dot(outwards, view[1].xyz));
     float height = abs(dot(view[1].xyz, own - behind));
     return smoothstep(0.0, _Near, mix(z - own.z, height, isFloor));
