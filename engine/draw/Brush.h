@@ -22,9 +22,9 @@ struct SpriteLook {
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
     FillDirection direction = FillDirection::Horizontal; // Horizontal: rightwards, Vertical: upwards, Radial: clockwise
-    float fill = 1; // visible share, 0..1, for SpriteKind::Filled and Sliced
+    float fill = 1; // visible share of the sprite, 0..1; only for SpriteKind::Filled and Sliced
     bool fillInverted = false; // fills in the opposite direction
-    float pixelSize = 1; // scale of borders and of tiled pictures
+    float pixelSize = 1; // scale at which borders and tiles are drawn
     bool fillCentre = true; // false: a sliced sprite is only a frame
     std::optional<Color> lowerColor; // colour at the bottom, in a vertical gradient from `color` at the top
     PictureBlend blend = PictureBlend::Mix;

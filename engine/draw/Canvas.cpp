@@ -113,7 +113,7 @@ std::vector<Canvas*> shown; // visible canvases, in the order of their show() ca
 struct Batch {
     Ref<Material> material;
     std::vector<Ref<Texture>> textures;
-    int from = 0, count = 0; // vertices
+    int from = 0, count = 0; // range of vertices
 };
 
 bool isUpright(const Matrix& m) { // the matrix only moves and scales, equally in x and y
@@ -250,7 +250,7 @@ void Canvas::prepare(const View& view, DrawList& list) {
 
 // Returns whether letters have to be drawn again, because the text has a new size on the screen. While a text grows or
 // shrinks, its letters are stretched. They are drawn again when it has stopped, or earlier if they would look blurred.
-// A growing text usually ends at `usual` pixels per unit, so its letters are drawn at least in this size.
+// Until a growing text stops, the new letters have the size for `usual` pixels per unit, which most texts reach.
 static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     constexpr int untilSteady = 4;
     paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
@@ -442,7 +442,7 @@ void Canvas::build() {
     c.stale = false;
     c.batches.clear();
     c.builtWithin.reset();
-    if (clip) // larger than the clip, so that scrolling does not rebuild in every frame
+    if (clip) // this area is larger than the clip, so that scrolling does not rebuild in every frame
         c.builtWithin = Rect{clip->x - clip->width / 2, clip->y - clip->height / 2, clip->width * 2, clip->height * 2};
 
     int count = 0;

@@ -24,7 +24,7 @@ public:
     Canvas* canvas() const { return canvas_; }
 
     void repaint(); // call it when paint() would draw something else
-    void setDepth(int depth); // order within the canvas, highest in front; equal depths draw in the order of joining
+    void setDepth(int depth); // items with a higher depth are in front; of equal ones, those that have joined later
     int depth() const { return depth_; }
     void setAlpha(float alpha); // the item's alpha times those of its ancestors, but not times that of the canvas
     float alpha() const { return alpha_; }

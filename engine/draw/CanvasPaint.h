@@ -18,7 +18,7 @@ struct CanvasPaint {
     struct Part {
         Ref<Texture> texture;
         Ref<Material> material;
-        int from, count; // vertices
+        int from, count; // range of vertices
         bool text = false;
         Vector2 anchor;    // upper left corner of a text, which is moved to a whole pixel where possible
         uint32_t slot = 0; // index of the texture among those of the draw call

@@ -42,7 +42,7 @@ struct Texture::OnGpu {
     // much memory, those that were not drawn lately are removed from the GPU.
     static inline std::vector<OnGpu*> photos;
     size_t photoSize = 0; // bytes; 0: the texture is no photo
-    double lastDrawn = 0; // real time
+    double lastDrawn = 0; // real time at which the texture was last drawn
     void countPhoto(const Texture& of);
     static void dropUnseenPhotos(); // called once per frame
 

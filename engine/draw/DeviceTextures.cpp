@@ -250,7 +250,7 @@ void Device::uploadPicture(Texture& texture) {
 
 // Uploads a part of the picture in each call. If the picture is drawn before the last call, it is uploaded whole.
 bool Device::uploadSlice(Texture& texture) {
-    constexpr int slice = 1 << 19; // pixels for each call
+    constexpr int slice = 1 << 19; // number of pixels that each call uploads
     if (context == 0) return true;
     if (!texture.decodeAhead()) return false;
     if (!texture.decoding_ || texture.decoding_->levels->list.empty() || texture.onGpu_->context == context) {

@@ -19,7 +19,7 @@ class Figure : public Component {
 public:
     Ref<Model> model;
     Ref<Texture> colors; // replaces the main texture of the model
-    std::vector<Ref<Material>> extra; // drawn in addition on all meshes: an outline, for example
+    std::vector<Ref<Material>> extra; // additional materials for all meshes, for example an outline
     std::vector<std::string> without; // bones that are hidden with all their children; for example [Weapon Shield]
 
     void onCreated() override;

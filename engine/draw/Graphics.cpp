@@ -347,7 +347,7 @@ void hear(const SDL_WindowEvent& event) {
             Application::close();
             if (World::wantsToQuit()) break;
             if (Application::isPaused()) reopenWindow(); // the player must see the question whether to quit
-            else SDL_RaiseWindow(state.window); // the window may lie behind others
+            else SDL_RaiseWindow(state.window); // otherwise another window could cover the question
             break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
         // SDL_WINDOWEVENT_MAXIMIZED does not end the pause: some window managers also send it to minimised windows.

@@ -66,7 +66,7 @@ public:
 
     struct Figures {
         int drawCalls = 0, triangles = 0;
-        double preparing = 0; // seconds for painting, batching and sorting, without the GPU
+        double preparing = 0; // CPU time in seconds for painting, batching and sorting
     };
     static Figures figures(); // statistics of the last frame
 

@@ -14,7 +14,7 @@ public:
     Color color{1, 0.52f, 0.21f, 1};
     float intensity = 1.5f;
     float reach = 6; // metres
-    float flash = 0; // seconds in which the light fades; 0: it stays
+    float flash = 0; // seconds until the light has faded; 0: it does not fade
 
     float strength() const; // 1, or less while a flash fades
 

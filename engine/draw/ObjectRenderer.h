@@ -19,7 +19,7 @@ class Mesh;
 class ObjectRenderer : public Component, public Drawable {
 public:
     std::vector<Ref<Material>> materials; // parts with a null material are not drawn
-    int order = 0;                        // among things of the same queue, higher values draw later
+    int order = 0;                        // within a queue, renderers with higher values are drawn later
     MEMBER_ENUM(Shadow, BySize, Always, Never);
     Shadow shadow = Shadow::BySize; // BySize: casts a shadow if it is smaller than 6 m and not flat
 

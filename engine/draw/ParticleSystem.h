@@ -31,7 +31,7 @@ public:
     // each other without end.
     float duration = 5;
     bool loops = true;
-    bool playsAutomatically = true; // whenever the object is shown
+    bool playsAutomatically = true; // calls play() whenever the object is shown
     bool emits = true;
     float startDelay = 0;
 
@@ -49,12 +49,12 @@ public:
     Color startColor;
     float gravity = 0; // 1: 9.81 m/s²
     float drag = 0; // each second, the speed falls to exp(-drag) of its value
-    float spin = 0; // degrees per second; in both directions if variety is above 0
+    float spin = 0; // degrees per second; if variety is above 0, half of the particles turn the other way
 
     Emitter emitter = Emitter::Cone;
-    float radius = 0.1f; // metres, for Emitter::Ball, Cone and Ring
-    Vector3 size{1, 1, 1}; // metres, for Emitter::Box
-    float spread = 25; // degrees, for Emitter::Cone
+    float radius = 0.1f; // radius of Emitter::Ball, Cone and Ring, in metres
+    Vector3 size{1, 1, 1}; // side lengths of Emitter::Box, in metres
+    float spread = 25; // angle between the axis and the edge of Emitter::Cone, in degrees
     bool inWorld = true; // false: particles move with the object
 
     Curve sizeOverLife{.keys = {{0, 1}}};

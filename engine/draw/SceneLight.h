@@ -7,18 +7,18 @@ namespace engine {
 // The light of a scene. All light that reaches a point is added up and multiplies the colour of the material.
 struct LightSettings {
     Vector3 towardsSun{-0.5f, 0.75f, -0.35f};
-    Color sun{0.66f, 0.58f, 0.43f, 1};    // on sides that face the sun
-    Color sky{0.56f, 0.60f, 0.66f, 1};    // everywhere, on sides that face up
-    Color ground{0.43f, 0.40f, 0.39f, 1}; // everywhere, on sides that face down
-    Color edge{1, 0.91f, 0.75f, 1};       // along the outlines of characters
-    Color fill{0.16f, 0.16f, 0.15f, 1};   // from the camera onto characters, so that faces are easy to see
+    Color sun{0.66f, 0.58f, 0.43f, 1};    // light on sides that face the sun
+    Color sky{0.56f, 0.60f, 0.66f, 1};    // ambient light on sides that face up
+    Color ground{0.43f, 0.40f, 0.39f, 1}; // ambient light on sides that face down
+    Color edge{1, 0.91f, 0.75f, 1};       // light along the outlines of characters
+    Color fill{0.16f, 0.16f, 0.15f, 1};   // light from the camera onto characters, so that faces are easy to see
     float brightness = 1;                 // multiplies sun, sky and ground
     Color zenith{0.66f, 0.72f, 0.69f, 1}, horizon{0.86f, 0.85f, 0.75f, 1}; // colours of the material "sky"
     Color fog{0.7f, 0.75f, 0.8f, 1};
     Color glow{0.7f, 0.75f, 0.8f, 1}; // colour of the fog in the direction of the sun
-    float fogFrom = 10, fogTo = 60;   // metres from the camera
-    float mostFog = 0;                // 0..1: how much the fog hides of distant things; 0: no fog
-    float fogTop = 0;                 // metres; the fog gets thinner up to this height. 0: equally thick everywhere
+    float fogFrom = 10, fogTo = 60;   // distances in metres at which the fog begins, and at which it is thickest
+    float mostFog = 0;                // opacity of the fog at the distance fogTo, 0..1; 0: no fog
+    float fogTop = 0;                 // height in metres up to which the fog gets thinner; 0: no difference
     // 0..1: how much sunlight the shadows of characters and other small things take away. Shadows are drawn only at the
     // highest quality, because they need an additional pass.
     float shadows = 0;

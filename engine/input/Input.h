@@ -53,7 +53,7 @@ public:
     static bool isPointerLocked();
 
     static const std::vector<Touch>& touches(); // includes touches that usePointer has marked as used
-    static float wheel(); // scroll steps, positive away from the player
+    static float wheel(); // scroll steps; positive if the wheel was turned away from the player
 
     static bool wentDown(Key key);
     static bool isDown(Key key);
