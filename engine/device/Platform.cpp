@@ -80,7 +80,7 @@ std::string randomId() {
 
 struct DeviceId {
     std::string id;
-    std::string fault; // why the id could not be stored, so that it changes at the next start; usually empty
+    std::string fault; // why the id could not be stored and will change at the next start; usually empty
 };
 
 std::optional<std::string> idIn(const std::string& content) {

@@ -13,9 +13,9 @@ struct PlatformFacts {
     std::string processor;
     std::string graphics;      // name of the graphics card; empty without graphics
     std::string deviceId;      // stays the same at every start
-    std::string deviceIdFault; // why deviceId could not be stored and will be another at the next start; usually empty
-    std::string application; // the name set by Files::setApplication
-    std::string user; // login name
+    std::string deviceIdFault; // why deviceId could not be stored and will change at the next start; usually empty
+    std::string application;   // the name set by Files::setApplication
+    std::string user;          // login name
 };
 
 struct MemoryFigures { // in bytes; 0 if unknown

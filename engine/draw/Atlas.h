@@ -17,7 +17,7 @@ namespace engine {
 // An atlas is packed from a folder of pictures, by the content packer or when it is loaded. Each file is a sprite of
 // the same name. The folder's "sprites.txt" has a line for each sprite with borders that are not stretched:
 // "button 12 12 8 8" (left, right, lower, upper); "#" starts a comment. The line "density 2" means that pictures have
-// two pixels per screen unit, so that they stay sharp on large screens; borders and natural sizes are in units.
+// two pixels per screen unit, so that they stay sharp on large screens; borders and natural sizes are in screen units.
 class Atlas : public Asset {
 public:
     static constexpr const char* kind = "atlas";

@@ -19,7 +19,7 @@ namespace engine {
 namespace {
 
 constexpr int MostTextures = 8; // maximum number of textures in a draw call; see texturesPerCall()
-constexpr int MostClips = 3;    // maximum number of clipping panels inside each other
+constexpr int MostClips = 3;    // maximum number of nested clipping panels
 
 // Returns the shader for a draw call with this number of textures; each vertex carries the index of its texture. There
 // are separate shaders for few textures and without clipping, since software renderers take much time to choose a

@@ -20,7 +20,7 @@ public:
     };
     struct Picture {
         Texture* texture = nullptr; // null: nothing to draw
-        float left = 0, lower = 0; // in pixels from the letter's origin
+        float left = 0, lower = 0;  // in pixels from the letter's origin
         float width = 0, height = 0;
         float u = 0, v = 0, uWidth = 0, vHeight = 0; // in the texture, 0..1; v is the upper edge and grows downwards
     };
