@@ -162,7 +162,7 @@ static std::array<Slice, 3> slices(float at, float size, float from, float shown
                                    float scale) {
     const float unit = shown / units, middle = units - begin - end, room = size - (begin + end) * scale;
     // The texture of the middle begins half a unit after the border, so that texture filtering does not stretch colours
-    // of the border. If the middle has little room, it shows only as much of its texture as fits at half size.
+    // of the border. If the middle has little room, it shows only a part of its texture: as much as fits at half size.
     const float before = begin > 0 && middle >= 1 ? 0.5f : 0, after = end > 0 && middle >= 1 ? 0.5f : 0;
     const float part = std::min(middle - before - after, 2 * std::max(room, 0.0f) / scale);
     return {{{at, begin * scale, from, begin * unit},

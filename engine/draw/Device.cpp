@@ -511,7 +511,7 @@ void Device::beginTexture(RenderTexture& texture, Color clear) {
 }
 
 void Device::smoothEdges(RenderTexture& texture) {
-    static std::vector<uint8_t> pixels; // its memory is kept for the next frame
+    static std::vector<uint8_t> pixels; // static, so that the next frame reuses its memory
     if (context == 0 || texture.onGpu_->context != context) return;
     const int width = texture.width(), height = texture.height();
     pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);

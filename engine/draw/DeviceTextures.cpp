@@ -65,7 +65,7 @@ struct Levels {
 struct Texture::Decoding {
     std::shared_ptr<Levels> levels = std::make_shared<Levels>();
     Background work;
-    GLuint begun = 0; // a texture of which only a part is uploaded; 0: none
+    GLuint begun = 0; // the texture while only a part of it is uploaded; 0: none
     uint32_t context = 0;
     size_t level = 0;
     int row = 0;

@@ -65,7 +65,7 @@ uint8_t difference(uint8_t a, uint8_t b) { return a > b ? a - b : b - a; }
 void smoothEdges(uint8_t* pixels, int width, int height) {
     if (width <= 2 * margin || height <= 2 * margin) return;
     const auto row = static_cast<size_t>(width), count = row * static_cast<size_t>(height);
-    static std::vector<uint8_t> light, edges; // their memory is kept for the next frame
+    static std::vector<uint8_t> light, edges; // static, so that the next frame reuses their memory
     light.resize(count);
     edges.assign(count + 8, 0);
     uint8_t *brightness = light.data(), *found = edges.data();

@@ -35,7 +35,7 @@ public:
     static void setLanguage(std::string language);
     static const std::string& language();
 
-    // Returns the faces in which a character is searched, in this order. There is at least one.
+    // Returns the faces that are searched for a character, in this order. There is at least one.
     const std::vector<Face*>& faces() const;
     static uint32_t changes(); // grows when texts have to be laid out again
 

@@ -4,7 +4,7 @@ struct SDL_Window;
 
 namespace engine {
 
-// Makes a window fill its screen, or gives it its former size.
+// Makes a window fill its screen (true), or restores its former size (false).
 void setFullScreen(SDL_Window* window, bool on);
 
 } // namespace engine

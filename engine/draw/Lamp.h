@@ -13,7 +13,7 @@ class Lamp final : public Component {
 public:
     Color color{1, 0.52f, 0.21f, 1};
     float intensity = 1.5f;
-    float reach = 6; // metres
+    float reach = 6; // distance in metres at which the light ends
     float flash = 0; // seconds until the light has faded; 0: it does not fade
 
     float strength() const; // 1, or less while a flash fades
