@@ -16,7 +16,8 @@ struct Tutorial {
     static inline bool bNoTutorial = false; // switches the tutorial and all locks off
 
     static inline Hook<bool()> isPlaying;
-    static inline Hook<bool()> isAboutToSpeak; // the tutorial will soon explain a new danger
+    // Whether the Auto mode casts no skills now, because the tutorial asks the player for one, or will soon.
+    static inline Hook<bool()> reservesSkills;
     static inline Hook<bool()> isInTutorials; // the player has not finished the first tutorials
     static inline Hook<bool(std::string_view step)> isAtStep;
     static inline Hook<bool(std::string_view event)> awaits; // whether this event would begin or continue a tutorial

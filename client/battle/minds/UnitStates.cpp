@@ -255,7 +255,8 @@ void PlayerController::onPhysicsStep() {
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
     if (!mayCast || !AutoSkillMode() || !CanUseSkill() || hasPendingCast(*this)) return;
-    if (side == names::Player && Tutorial::isAboutToSpeak()) return; // the tutorial first explains what a skill can do
+    // Auto must not spend a skill for which the tutorial asks the player.
+    if (bTutorialControl || (side == names::Player && Tutorial::reservesSkills())) return;
     skill->DoSkill(true);
 }
 

@@ -210,9 +210,9 @@ bool DangerGuide::IsAboutToSpeak() {
     }
     return battleTime() < autoFrom;
 }
-static const bool isAsked = Tutorial::isAboutToSpeak.always([] {
+static const bool isAsked = Tutorial::reservesSkills.always([] {
     auto* guide = findAny<DangerGuide>();
-    return guide && guide->IsAboutToSpeak();
+    return TutorialScript::WillAskForSkill() || (guide && guide->IsAboutToSpeak());
 });
 
 void DangerGuide::onFrame() {

@@ -113,6 +113,11 @@ bool TutorialScript::Awaits(const std::string& event) {
     });
 }
 
+bool TutorialScript::WillAskForSkill() {
+    const auto isOnSkill = [](auto& step) { return step->ScreenData.find("/SkillPanel/") != std::string::npos; };
+    return std::ranges::any_of(currentTutorials | std::views::drop(tutorial_offset), isOnSkill);
+}
+
 void TutorialScript::DoTutorial(const std::string& event) {
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
     EndIfPointless(event);

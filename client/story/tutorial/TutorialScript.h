@@ -74,6 +74,7 @@ public:
 
     static void DoTutorial(const std::string& event); // called with each event: begins a tutorial, or continues it
     static bool Awaits(const std::string& event); // a tutorial would begin or go on with this event
+    static bool WillAskForSkill(); // a coming step of the present group points at the button of a skill
     static bool IsInTutorials(); // the player has not finished the first tutorials
     static bool IsPlayingTutorial(); // a tutorial is running, and blocks the back key, the map and the chat
     static bool IsOnScreen(); // the player sees a step

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "client/arena/ArenaScript.h"
+#include "client/battle/Skill.h"
 #include "client/data/GameDataTable.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
@@ -44,6 +45,7 @@ public:
     static uint64_t seed() { return std::getenv("SEED") ? std::strtoull(std::getenv("SEED"), nullptr, 10) : 1; }
 
     std::vector<std::string> faults;
+    bool keepsAutoOn = false; // switches Auto on again in the story's first fight, which begins without it
 
     // Returns the id of the tutorial step on the screen. 0: there is none.
     static int Step() {
@@ -114,7 +116,12 @@ public:
         switch (whim) {
             case Whim::Leaves: Refuse(); break;
             case Whim::GoesBack: pressBackKey(); break;
-            case Whim::Waits: World::run(40 * 60); break;
+            case Whim::Waits:
+                for (int i = 0; i < 200; i++) {
+                    World::run(12);
+                    if (Step() == step.ID && isAutoCasting()) return Fault("sees Auto cast what he is asked for");
+                }
+                break;
             case Whim::Turns:
                 for (const auto& [width, height] : {std::pair(720, 1280), std::pair(1280, 720)}) {
                     Graphics::resize(width, height);
@@ -182,8 +189,12 @@ public:
 
     // Plays the present fight until the tutorial shows this step.
     bool Fight(int step) {
-        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
-        return playUntil([&] { return Step() == step; });
+        const auto switchAutoOn = [] { PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1); };
+        switchAutoOn();
+        return playUntil([&] {
+            if (keepsAutoOn && Battle::Current()) switchAutoOn();
+            return Step() == step;
+        });
     }
     void FinishFight() {
         constexpr double longest = 10; // seconds in which the fight stands still and he finds nothing to do
@@ -221,6 +232,13 @@ private:
     static bool isBusy() {
         return Journey::shown("Loading_PageDoor") || !ReadingTime::isOverForAll() ||
                LoadingProgressScript::LoadingCount > 0;
+    }
+    static bool isAutoCasting() {
+        bool isCasting = false;
+        eachUnit(names::Player, [&](const PlayerController& hero) {
+            for (auto& skill : hero.skills) isCasting |= skill && skill->castByAuto && skill->inSkillAction;
+        });
+        return isCasting;
     }
     static bool isInTown() {
         const Object* way = Journey::pressable("Bottom/SetOut");
@@ -364,7 +382,7 @@ struct Lesson {
     const char* group;
     Beginner::Past past;
     std::function<void()> enter = {}; // opens the screen where the tutorial begins; null: the town
-    bool isInFight = false;
+    bool isInFight = false, keepsAutoOn = false;
     friend void PrintTo(const Lesson& lesson, std::ostream* to) { *to << lesson.name; }
 };
 const Lesson lessons[] = {
@@ -389,6 +407,7 @@ const Lesson lessons[] = {
     {"Ambush", "Tutor_13", winAll, open("ShowGuerillaDungeon", "GUERILLA")},
     {"Tower", "Tutor_14", winAll, open("OpenTowerOfExam", "EXAM")},
     {"FirstFight", "Tutor_01", {}, {}, true},
+    {"FirstFightWithAuto", "Tutor_01", {}, {}, true, true},
     {"ChoiceOfTarget", "Tutor_02", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
     {"DumplingsAfterTheFight", "Tutor_3", [](UserDataManager& user) { return inviteAndWin(user, 1); }, {}, true},
     {"SwordAfterTheFight", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
@@ -405,6 +424,7 @@ struct Disobedience : testing::TestWithParam<Lesson> {
     void begin() {
         player.reset();
         player.emplace(GetParam().past);
+        player->keepsAutoOn = GetParam().keepsAutoOn;
         starts++;
     }
     bool reach(const TutorialData& step) {

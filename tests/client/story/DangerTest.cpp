@@ -818,7 +818,7 @@ TEST_F(DangerTest, SaysNothingOfAFoeWhoIsAboutToFall) {
     foe.HPMaximum = 10 * foe.HP;
     foe.No = 906000; // this enemy summons others
     EXPECT_FALSE(tells("Danger_Shift", 3));
-    EXPECT_FALSE(Tutorial::isAboutToSpeak()) << "Auto would wait for her";
+    EXPECT_FALSE(Tutorial::reservesSkills()) << "Auto would wait for her";
     foe.HPMaximum = foe.HP;
     EXPECT_TRUE(tells("Danger_Shift"));
 }
@@ -901,6 +901,15 @@ TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
     touch(soupButton());
     EXPECT_FALSE(standsStill());
     EXPECT_TRUE(soup->Waiting);
+}
+
+// The words appear one frame after the guide has chosen them, and Auto must not cast in between.
+TEST_F(DangerTest, AutoLeavesTheSkillThatSheIsAboutToName) {
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    auto step = make<TutorialData>();
+    step->ScreenData = "{'roundBoxParentPath':'" + TutorialScript::BuildPath(*hud->skillButtons[0]) + "'}";
+    TutorialScript::Play({step, make<TutorialData>()});
+    EXPECT_TRUE(Tutorial::reservesSkills());
 }
 
 // Something can keep the guide from speaking at all, so Auto waits for her only for some seconds.
