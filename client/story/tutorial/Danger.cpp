@@ -79,6 +79,7 @@ bool Danger::IsBeingAnswered(PlayerController& unit) {
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(DangerSign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->skill != nullptr; }
+bool Danger::NeedsTouch() const { return answer->name == "Touch"; }
 bool Danger::KeepsSkill() const { return answer->name == "Keep"; }
 bool Danger::IsMerePresence() const { return sign->Is(DangerSign::IsPresence) && NeedsSkill(); }
 bool Danger::Passes() const { return sign->Is(DangerSign::Passes); }

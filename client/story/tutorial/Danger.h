@@ -35,6 +35,7 @@ public:
     // another danger, which the advice names instead.
     bool IsHarmless() const;
     bool NeedsSkill() const;
+    bool NeedsTouch() const; // the advice is to touch the hero himself
     bool KeepsSkill() const; // the advice is to save a skill until after the blow
     bool IsMerePresence() const; // the danger is the mere presence of enemies, for example a crowd, and a skill helps
     bool Passes() const; // the danger ends by itself, so the text can't wait until a skill is charged

@@ -204,7 +204,9 @@ bool DangerGuide::IsAboutToSpeak() {
     if (battleTime() < autoFrom) return true;
     for (auto& known : Untold()) {
         if (known.awaited > maxWait || IsQuietAbout(known)) continue;
-        if (!known.danger.IsAhead() && !AnswerTo(known, known.danger.Find())) continue;
+        PlayerController* concerned = known.danger.Find();
+        const bool helpsLater = concerned && known.danger.NeedsTouch(); // a soap bubble first floats over enemies
+        if (!helpsLater && !known.danger.IsAhead() && !AnswerTo(known, concerned)) continue;
         known.awaited += lookInterval;
         autoFrom = battleTime() + lookInterval;
     }

@@ -912,6 +912,14 @@ TEST_F(DangerTest, AutoLeavesTheSkillThatSheIsAboutToName) {
     EXPECT_TRUE(Tutorial::reservesSkills());
 }
 
+TEST_F(DangerTest, AutoWaitsUntilASoapBubbleFloatsOverFoes) {
+    EXPECT_FALSE(Tutorial::reservesSkills());
+    harm(fighter(), toEnum<EffectType>("Bubble"), 60);
+    World::run(30);
+    EXPECT_FALSE(isTelling("Danger_Bubble"));
+    EXPECT_TRUE(Tutorial::reservesSkills());
+}
+
 // Something can keep the guide from speaking at all, so Auto waits for her only for some seconds.
 TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
