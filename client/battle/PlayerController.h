@@ -492,18 +492,6 @@ public:
     virtual void OnInvisible(float seconds);
     void OnInvisibleEnd();
     virtual void UnInvisible();
-
-    // ---- OnDamage and ActiveStatus with each option as a parameter, for tests ----
-
-    int OnDamage(const HITReportInfo& report, bool smart, bool useDisplay, bool bCritical, bool bDamageReflection,
-                 bool bDotDamage, bool bLimitDamage, int LimitDamageValue, int exInfo) {
-        return OnDamage(report, {smart, useDisplay, bCritical, bDamageReflection, bDotDamage,
-                                 bLimitDamage ? LimitDamageValue : 0, exInfo});
-    }
-    bool ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time, float, float accuracy,
-                      bool, bool dontDisplay, int amountSkillType = 0) {
-        return ActiveStatus(std::move(attacker), type, amount, time, {accuracy, dontDisplay, amountSkillType});
-    }
 };
 
 } // namespace game

@@ -13,10 +13,9 @@ namespace game {
 namespace {
 
 struct Answers : SkillCasts {
-    static constexpr float sure = 999; // an accuracy that nobody resists
     static EffectType status(const char* name) { return toEnum<EffectType>(name); }
     void give(const char* who, const char* what, float duration, const char* from = "near") {
-        unit(who).ActiveStatus(&unit(from), status(what), 1, duration, 0, sure, true, true);
+        unit(who).ActiveStatus(&unit(from), status(what), 1, duration);
     }
     void kill(const char* who) { unit(who).characterInfo->HP = 0; }
 };

@@ -51,7 +51,7 @@ TEST(ABattle, IsWonWithTheDeathOfTheLeader) {
         << "the crown promises that all fall, but another leader is still to come";
     battle.keyMobLength--;
     EXPECT_EQ(UnitSign::Of(leader).size(), 1u);
-    leader.ActiveStatus(leader, EffectType::DamageReflection, 1, 1, 0, 0, false, true);
+    leader.ActiveStatus(leader, EffectType::DamageReflection, 1, 1);
     ASSERT_EQ(UnitSign::Of(leader).size(), 1u) << "no crown while blows come back";
     EXPECT_TRUE(UnitSign::Of(leader).front().IsForbidden());
     leader.Status.ClearStatus(EffectType::DamageReflection);
@@ -229,7 +229,7 @@ static void disturb(Battle& battle, Random& chance) {
     // There is nobody to disturb. A pause must end here, since it would last for ever.
     if (!unit || !unit->bInit) return battle.UnpauseGame();
     const int what = chance.range(0, 300);
-    if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2, 0, 999, true, false);
+    if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2);
     else if (what == 58) unit->SetDie(&unit->object());
     else if (what == 59) unit->object().destroy();
     else if (what == 60) unit->object().destroyNow();

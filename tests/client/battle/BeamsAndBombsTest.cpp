@@ -17,7 +17,7 @@ TEST_F(SkillCasts, ASilencedBeamEnds) {
     pass(1);
     const size_t hits = witness("near").seen.size();
     EXPECT_GT(hits, 0u);
-    unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 1, 0, 1, true, true);
+    unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 1);
     pass(2);
     EXPECT_LE(witness("near").hits.size(), hits + 5); // the caster goes on with plain hits
     EXPECT_FALSE(beam.IsPlaying());

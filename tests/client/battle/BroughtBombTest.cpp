@@ -55,7 +55,7 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
         if (begun == 0) {
             foe->characterInfo->HP = foe->characterInfo->HPMaximum = before = 100000;
             bearer->characterInfo->HP = bearer->characterInfo->HPMaximum;
-            bearer->ActiveStatus(*foe, EffectType::Bomb, strength, 0.1f, 0, 999, true, true);
+            bearer->ActiveStatus(*foe, EffectType::Bomb, strength, 0.1f);
             if (one.isForFoe) sendTo(*bearer, foe->object());
             else if (one.isMoved) sendTo(*bearer, bearer->LandPosition());
             isPraised = false;
@@ -95,7 +95,7 @@ TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
             if (!goal) {
                 goal = unitOf(friendly->attackTarget.get());
                 if (!goal || goal->object().tag() != names::Monster) return void(goal = nullptr);
-                bearer->ActiveStatus(*goal, EffectType::Bomb, 1, 4, 0, 999, true, true);
+                bearer->ActiveStatus(*goal, EffectType::Bomb, 1, 4);
                 sendTo(std::vector{bearer}, goal->object());
                 begun = battleTime();
             }
@@ -122,7 +122,7 @@ TEST_F(BroughtBomb, StaysWhereItsFoeHasFallen) {
         if (begun == 0) {
             begun = battleTime();
             goal = *foe;
-            bearer->ActiveStatus(*foe, EffectType::Bomb, 1, 5, 0, 999, true, true);
+            bearer->ActiveStatus(*foe, EffectType::Bomb, 1, 5);
             sendTo(*bearer, foe->object());
         }
         eachUnit(names::Monster, [&](PlayerController& other) {

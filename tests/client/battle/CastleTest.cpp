@@ -99,7 +99,7 @@ TEST_F(Castle, ATouchOnASheetCallsWhoeverIsNearest) {
     pass(0.1f);
     covered.object().send("OnTouched");
     EXPECT_FALSE(near.object().component<StandingOrder>()); // the hero is not covered yet, so nobody has to help
-    covered.ActiveStatus(nullptr, toEnum<EffectType>("Sheet"), 1, 5, 0, 1, false, false);
+    covered.ActiveStatus(nullptr, toEnum<EffectType>("Sheet"), 1, 5);
     covered.object().send("OnTouched");
     const auto* order = near.object().component<StandingOrder>();
     EXPECT_TRUE(order && order->GivenAt() >= 0);
@@ -112,7 +112,7 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     auto& helper = place("helper", names::Player, {0, 0, 2}, "FreedByHand");
     ground.begin(true);
     pass(0.1f);
-    covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
+    covered.ActiveStatus(nullptr, sheet, 1, 5);
     pass(1);
     EXPECT_TRUE(covered.IsKeptFromSkills());
     helper.transform().setPosition({0, 0, 1});
@@ -120,14 +120,14 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     EXPECT_FALSE(covered.Has(sheet) || covered.IsKeptFromSkills());
 
     helper.transform().setPosition({0, 0, 2});
-    covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
+    covered.ActiveStatus(nullptr, sheet, 1, 5);
     pass(1);
     covered.RemoveActiveBuff(false, 1); // removes one debuff, which must be the sheet itself
     pass(0.1f);
     EXPECT_FALSE(covered.Has(sheet) || covered.IsKeptFromSkills());
 
-    covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
-    helper.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
+    covered.ActiveStatus(nullptr, sheet, 1, 5);
+    helper.ActiveStatus(nullptr, sheet, 1, 5);
     helper.transform().setPosition({0, 0, 1});
     pass(1);
     EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // a hero under a sheet cannot free another one
@@ -147,7 +147,7 @@ TEST_F(Castle, ARowAloneSaysWhichHandEndsAStatus) {
     helper.bTutorialControl = false;
     ground.begin(true);
     pass(0.1f);
-    for (const EffectType type : {DANCE, TICKLE}) hero.ActiveStatus(nullptr, type, 1, 60, 0, 1, false, false);
+    for (const EffectType type : {DANCE, TICKLE}) hero.ActiveStatus(nullptr, type, 1, 60);
     pass(1);
     EXPECT_TRUE(hero.Has(DANCE) && hero.Has(TICKLE));
     hero.object().send("OnTouched");

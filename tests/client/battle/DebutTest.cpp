@@ -77,8 +77,7 @@ TEST(Debut, SurprisesWhoeverStopsEverything) {
             for (Debut& debut : componentsOf<Debut>()) {
                 PlayerController& foe = *unitOf(&debut.object());
                 if (announcedBlow(foe) && debut.Now() == Debut::State::Waits) ADD_FAILURE() << "it has a sign";
-                if (std::fmod(battleTime(), 2.0f) < 0.02f)
-                    foe.ActiveStatus(nullptr, EffectType::Stun, 1, 0.5f, 0, certain, true, false);
+                if (std::fmod(battleTime(), 2.0f) < 0.02f) foe.ActiveStatus(nullptr, EffectType::Stun, 1, 0.5f);
             }
             eachUnit(names::Player,
                      [&](const PlayerController& hero) { felt += hero.Has(toEnum<EffectType>(status)); });

@@ -67,7 +67,7 @@ TEST_F(Links, BringNoBlowsBackFromWhoeverShines) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=9");
     cast(link, "near", 1.5f);
-    unit("near").ActiveStatus(unit("near"), EffectType::DamageReflection, 0.5f, 9, 0, 0, false, true);
+    unit("near").ActiveStatus(unit("near"), EffectType::DamageReflection, 0.5f, 9);
     strike("side", "caster");
     EXPECT_EQ(lost(), "0 0 0 100 0 0 ");
     strike("near", "caster");

@@ -367,7 +367,7 @@ TEST_F(Orders, AutoDoesNotLeapIntoACircle) {
 TEST_F(Orders, NobodyBringsABombToHisFriends) {
     PlayerController& bearer = place("bearer", names::Player, {4, 0, 0});
     pass(0.1f);
-    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3, 0, 999, true, true));
+    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3));
     thrower.transform().setPosition({6, 0, 0});
     other.characterInfo->HP = 0;
     pass(2.9f);
@@ -383,7 +383,7 @@ TEST_F(Orders, FriendsMakeRoomForABombThatIsDraggedAway) {
     bearer.bTutorialControl = false;
     hero.transform().setPosition({-3.5f, 0, 0});
     pass(0.5f);
-    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3, 0, 999, true, true));
+    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3));
     pass(0.5f);
     sendTo(bearer, Vector3{-9, 0, 0});
     pass(2.4f);
@@ -395,7 +395,7 @@ TEST_F(Orders, FriendsMakeRoomForABombThatIsDraggedAway) {
 TEST_F(Orders, FriendsStepIntoNoCircleToMakeRoom) {
     PlayerController& bearer = place("bearer", names::Player, {4, 0, 0});
     pass(0.1f);
-    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3, 0, 999, true, true));
+    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3));
     const Vector3 burst{0.5f, 0, 0}, nearest = *besideBurst(hero, bearer, burst);
     announceAt(nearest);
     pass(0.1f);
@@ -411,7 +411,7 @@ TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     pass(3);
     EXPECT_EQ(hero.attackTarget.get(), &thrower.object());
     for (const auto spell : {EffectType::Stun, EffectType::Frost, EffectType::Fear, EffectType::AirHold}) {
-        ASSERT_TRUE(hero.ActiveStatus(other, spell, 1, 1, 0, 999, true, true));
+        ASSERT_TRUE(hero.ActiveStatus(other, spell, 1, 1));
         pass(1);
         thrower.transform().setPosition(-thrower.LandPosition()); // the enemy of the order walks away meanwhile
         other.transform().setPosition(hero.LandPosition() + Vector3{0, 0, 1});
@@ -436,7 +436,7 @@ TEST_F(Orders, ASkillIsCastAlsoIfSomethingStopsTheHeroOnHisWay) {
         if (isAimed) skill.SelectedSkillInteraction({&thrower.object()});
         else skill.DoSkill(false);
         pass(0.5f);
-        hero.ActiveStatus(thrower, EffectType::Stun, 1, 1, 0, 999, true, true);
+        hero.ActiveStatus(thrower, EffectType::Stun, 1, 1);
         pass(1);
         EXPECT_EQ(skill.castAt, 0);
         pass(2.5f);
@@ -463,7 +463,7 @@ TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
 TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     other.characterInfo->HP = 0;
     thrower.transform().setPosition({6, 0, 0});
-    thrower.ActiveStatus(hero, EffectType::AirHold, 1, 9, 0, 999, true, true);
+    thrower.ActiveStatus(hero, EffectType::AirHold, 1, 9);
     hero.selectedTarget = thrower.object();
     pass(2);
     EXPECT_NEAR(hero.LandPosition().x, 0, 0.2f);
@@ -695,7 +695,7 @@ TEST_F(Orders, AllHealsGoToTheOneWhoIsWorstOff) {
     auto& balm = hero.object().add<Skill_ProjectileHeal>();
     hero.selectedTarget = weak.object(); // the friend with whom the hero was busy before
     for (const bool isCursed : {false, true}) {
-        if (isCursed) weaker.ActiveStatus(thrower, EffectType::NotHeal, 1, 9, 0, 999, true, true);
+        if (isCursed) weaker.ActiveStatus(thrower, EffectType::NotHeal, 1, 9);
         for (Skill* heal : {static_cast<Skill*>(&soup), static_cast<Skill*>(&balm)}) {
             heal->owner = hero;
             heal->Amount = 1;
@@ -766,7 +766,7 @@ TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
     fall.Type = HitInfo::DamageType::Crush;
     for (const bool isStun : {true, false}) {
         announceAt({0, 0, 0});
-        if (isStun) thrower.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+        if (isStun) thrower.ActiveStatus(hero, EffectType::Stun, 1, 1);
         else thrower.object().send("OnHit", fall);
         pass(0.1f);
         EXPECT_EQ(signs(), 0u);
@@ -774,7 +774,7 @@ TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
     }
     thrower.BecomeImmune(ImmuneType::Stun);
     announceAt({0, 0, 0});
-    thrower.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+    thrower.ActiveStatus(hero, EffectType::Stun, 1, 1);
     EXPECT_EQ(signs(), 1u);
 }
 
@@ -791,7 +791,7 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
         if (isImmune) foe.BecomeImmune(ImmuneType::Stun);
         pass(2.5f);
         ASSERT_EQ(UnitSign::Of(foe).size(), 1u);
-        foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+        foe.ActiveStatus(hero, EffectType::Stun, 1, 1);
         EXPECT_EQ(UnitSign::Of(foe).size(), isImmune ? 1u : 0u);
         EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 4, 0.7f);
     }
@@ -808,7 +808,7 @@ TEST_F(Orders, AStoppedBlowOfAPatternGivesWayToTheNextOne) {
     step.AggroTypes = {AI_Base::AggroType::None, AI_Base::AggroType::None};
     pass(2.5f);
     ASSERT_TRUE(announcesBlow(foe));
-    foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+    foe.ActiveStatus(hero, EffectType::Stun, 1, 1);
     float passed = 0;
     for (; !hero.IsFrozen() && passed < 20; passed += 0.1f) pass(0.1f);
     EXPECT_NEAR(passed, 12, 1);
@@ -833,7 +833,7 @@ TEST_F(Orders, EachOfTwoBlowsOfAFoeHasItsOwnClock) {
 TEST_F(Orders, NothingStopsACertainBlowOnceItsSignIsSeen) {
     PlayerController& foe = placeFreezer();
     foe.object().component<Skill>()->Certain = true;
-    const auto stun = [&] { return foe.ActiveStatus(hero, EffectType::Stun, 1, 0.5f, 0, 999, true, true); };
+    const auto stun = [&] { return foe.ActiveStatus(hero, EffectType::Stun, 1, 0.5f); };
     EXPECT_TRUE(stun()) << "it has not announced anything yet";
     pass(3);
     ASSERT_EQ(UnitSign::Of(foe).size(), 1u);
@@ -1043,7 +1043,7 @@ TEST_F(Orders, AreNotToldOfAStoppedBlowThatHasReachedThem) {
         bash.castAt = blow.castAt + 0.1f;
         foe.object().send("OnHit", hit);
         EXPECT_EQ(words, hasStruck ? 1 : 0) << "it came too late";
-        foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+        foe.ActiveStatus(hero, EffectType::Stun, 1, 1);
         EXPECT_EQ(screen.stops, hasStruck ? 0 : 1);
     }
 }

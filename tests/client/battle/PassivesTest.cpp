@@ -44,14 +44,14 @@ public:
     void burn(int damage) { // damage without a hit
         HITReportInfo report;
         report.value = damage;
-        hero.OnDamage(report, true, true, false, false, false, false, 0, 0);
+        hero.OnDamage(report, {.startsDeath = true});
     }
     void heal(bool isSkill) {
         HitInfo heal(hero, ally, 10);
         heal.bSkill = isSkill;
         passive.OnHealTarget(heal);
     }
-    void give(EffectType status) { hero.ActiveStatus(hero, status, 1, 5, 0, 999, false, true); }
+    void give(EffectType status) { hero.ActiveStatus(hero, status, 1, 5); }
 
     // Returns what each unit has lost, rounded to tens, and its statuses, for example "hero -100 AttackPointUp".
     std::string seen() {

@@ -155,7 +155,7 @@ TEST_F(Casts, ExtraEffectsChangeTheHit) {
     ground.begin(true);
     World::frame(1.0 / 60);
     victim.characterInfo->Type = PROPERTY_TYPE::None;
-    victim.ActiveStatus(victim, EffectType::DamageReflection, 0.5f, 60, 0, 0, false, true);
+    victim.ActiveStatus(victim, EffectType::DamageReflection, 0.5f, 60);
     using enum Skill::AddStatusType;
     struct {
         Skill::AddStatusType effect;
@@ -205,7 +205,7 @@ TEST_F(Casts, AStolenBarrierKeepsItsStrength) {
     auto& victim = enemy({1.5f, 0, 0});
     ground.begin(true);
     World::frame(1.0 / 60);
-    victim.ActiveStatus(victim, EffectType::InvincibilityHealth, 300, 9, 0, 0, false, true);
+    victim.ActiveStatus(victim, EffectType::InvincibilityHealth, 300, 9);
     cast(skill, 1.5f);
     EXPECT_FALSE(victim.Has(EffectType::InvincibilityHealth));
     EXPECT_EQ(skill.owner->Status[EffectType::InvincibilityHealth].Amount, 300);
@@ -218,7 +218,7 @@ TEST_F(Casts, AStunnedUnitDoesNotCastWhatThePlayerAims) {
     ground.begin(true);
     World::frame(1.0 / 60);
     skill.ForceMaxSkillCost();
-    skill.owner->ActiveStatus(victim, EffectType::Stun, 1, 1, 0, 999, false, true);
+    skill.owner->ActiveStatus(victim, EffectType::Stun, 1, 1);
     skill.SelectedSkillInteraction({&victim.object()});
     EXPECT_TRUE(skill.owner->StateName() == "Groggy");
     EXPECT_TRUE(skill.EnoughCost());
@@ -236,7 +236,7 @@ TEST_F(Casts, AStatusStopsTheWayToTheTarget) {
         skill.SelectedSkillInteraction({&victim.object()});
         ground.run(battle, 0.2f);
         EXPECT_TRUE(skill.owner->StateName() == "SkillMove");
-        skill.owner->ActiveStatus(victim, type, 1, 9, 0, 999, false, true);
+        skill.owner->ActiveStatus(victim, type, 1, 9);
         ground.run(battle, 3);
         EXPECT_FALSE(skill.IsPlaying()) << enumText(type);
         EXPECT_TRUE(skill.EnoughCost()) << enumText(type);

@@ -88,7 +88,7 @@ TEST(AFoeWhoWasPutToSleep, IsStruckWhenNobodyElseIsLeft) {
     auto& near = ground.monster(900300, 60, 0);
     auto& far = ground.monster(900300, 60, 4);
     ground.run(ground.begin(true), 0.1f);
-    near.ActiveStatus(hero, EffectType::Sleep, 1, 6, 0, 999, true, true);
+    near.ActiveStatus(hero, EffectType::Sleep, 1, 6);
     ASSERT_TRUE(near.IsSleep());
     EXPECT_EQ(hero.FindNearestEnemy(), &far.object());
     far.characterInfo->HP = 0;

@@ -27,7 +27,7 @@ TEST_F(Soupwood, ASlimeSitsDownOnWhoeverStaysAndIsDazedBesideOthers) {
     pass(4);
     cast(flop, "near", 1.5f);
     EXPECT_FALSE(flop.Series().empty());
-    unit("caster").ActiveStatus(&unit("near"), EffectType::Stun, 1, 1, 0, 999, true, true);
+    unit("caster").ActiveStatus(&unit("near"), EffectType::Stun, 1, 1);
     EXPECT_TRUE(flop.Series().empty()) << "a blow would fall without it";
 }
 
@@ -74,8 +74,7 @@ TEST_F(Soupwood, AKingBouncesOffWhenMostOfThemHaveShields) {
         "GlobalWake=0.25 GlobalAttackCount=1 GlobalWait Certain DazedTime=4");
     cast(flop, "near", 4);
     EXPECT_FALSE(unit("caster").IsGroggy());
-    for (auto* name : {"near", "far"})
-        unit(name).ActiveStatus(&unit(name), EffectType::Shield, 3, 60, 0, certain, true, true);
+    for (auto* name : {"near", "far"}) unit(name).ActiveStatus(&unit(name), EffectType::Shield, 3, 60);
     cast(flop, "near", 4);
     EXPECT_TRUE(unit("caster").IsGroggy());
     EXPECT_FALSE(unit("caster").IsInvisible());
@@ -90,7 +89,7 @@ TEST_F(Soupwood, NobodyIsHealedUntilTheSpoonThiefFalls) {
         hurt.OnHeal(soup, false);
         return hurt.HP();
     };
-    hurt.ActiveStatus(&thief, toEnum<EffectType>("Spoonless"), 1, 60, 0, 999, true, true);
+    hurt.ActiveStatus(&thief, toEnum<EffectType>("Spoonless"), 1, 60);
     EXPECT_EQ(health(), 500);
     thief.characterInfo->HP = 0;
     pass(0.2f);
@@ -112,7 +111,7 @@ TEST_F(Soupwood, TheFriendsOfAFallenLeaderFollowOneAfterTheOther) {
 TEST_F(Soupwood, WhoeverIsFrozenWhenHisLeaderFallsRunsAfterwards) {
     caster("Skill_Attack Range=0");
     PlayerController& follower = unit("far");
-    follower.ActiveStatus(&follower, EffectType::Frost, 1, 1, 0, certain, true, true);
+    follower.ActiveStatus(&follower, EffectType::Frost, 1, 1);
     follower.object().add<Leaderless>().Follow(unit("near"), 5);
     EXPECT_FALSE(follower.IsFear());
     pass(1.5f);

@@ -112,7 +112,7 @@ TEST_F(SpecialUnits, AKeeperLooksAtItsTarget) {
 TEST_F(SpecialUnits, AreImmuneToWhatTheTableSays) {
     auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
     fight(1);
-    auto take = [&](EffectType type) { return idol.ActiveStatus(nullptr, type, 1, 5, 0, 999, false, false); };
+    auto take = [&](EffectType type) { return idol.ActiveStatus(nullptr, type, 1, 5); };
     EXPECT_FALSE(take(EffectType::AirHold));
     EXPECT_TRUE(take(EffectType::Stun));
 }

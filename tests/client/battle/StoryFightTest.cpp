@@ -48,7 +48,7 @@ TEST_F(StoryFight, NumbersTellWhatAFoeLoses) {
         PlayerController& foe = *unitOf(Battle::Current()->Monsters().at(0).get());
         if (!numbers.empty() || battleTime() < 1) return;
         const int health = foe.HP(), honey = health / 4;
-        foe.ActiveStatus(foe, EffectType::InvincibilityHealth, static_cast<float>(honey), 9, 0, 0, false, true);
+        foe.ActiveStatus(foe, EffectType::InvincibilityHealth, static_cast<float>(honey), 9);
         ground.screen->damage.clear();
         strike(foe, health / 2);
         EXPECT_EQ(foe.HP(), health - health / 2 + honey);
@@ -195,7 +195,7 @@ TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
         if (begun == 0) {
             begun = battleTime();
             // His own skill, which is weaker, but lasts longer.
-            brave.ActiveStatus(brave, EffectType::DamageAbsorb, 0.2f, 8, 0, certain, true, true);
+            brave.ActiveStatus(brave, EffectType::DamageAbsorb, 0.2f, 8);
             for (const float share : {0.4f, 0.5f, 0.5f, 0.4f}) protect(brave, share, 0.6f);
             now = sparedShare(brave);
         }
@@ -231,7 +231,7 @@ TEST(Values, DoTheSameInTheStoryAsInATower) {
                         lostWith(4000, *one, *other) / lostWith(2000, *one, *other);
                     values[format("{0}: a critical blow", name)] =
                         damageWith(1, *one, *other) / damageWith(0, *one, *other);
-                    one->ActiveStatus(other, EffectType::Stun, 1, 3, 0, 999, true, true);
+                    one->ActiveStatus(other, EffectType::Stun, 1, 3);
                 }
                 values[format("{0}: seconds of a stun", name)] += one->Has(EffectType::Stun) ? stepLength() : 0;
                 one->characterInfo->HP = one->characterInfo->HPMaximum; // nobody dies during the measurement

@@ -117,7 +117,7 @@ TEST_P(Silenced, EndTheirActionWithoutAnotherBlow) {
     auto& skill = caster(std::string(GetParam()) + " AnimName=Skill01 Range=0 AmountBase=AttackPoint");
     cast(skill, skill.Target() == Skill::TargetType::Team ? "hurt" : "near", 0.05f);
     ASSERT_TRUE(skill.IsPlaying());
-    unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 2, 0, 999, false, true);
+    unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 2);
     for (int i = 0; i < 16; i++) {
         pass(0.25f);
         EXPECT_FALSE(unit("caster").IsInvisible());

@@ -61,7 +61,7 @@ TEST_F(TollStatuses, TwoBrewersSpoilEachOtherOnce) {
 
 TEST_F(TollStatuses, AnEchoTakesAShareOfTheHealthForEachSkillButNoLife) {
     Skill& skill = caster("Skill_Attack Range=0 AnimName=Skill01");
-    unit("caster").ActiveStatus(&unit("near"), toEnum<EffectType>("Echo"), 0.4f, 60, 0, 999, true, true);
+    unit("caster").ActiveStatus(&unit("near"), toEnum<EffectType>("Echo"), 0.4f, 60);
     for (const int left : {600, 200, 1}) {
         cast(skill, "near", 2);
         EXPECT_EQ(unit("caster").HP(), left);
@@ -84,7 +84,7 @@ TEST_F(TollStatuses, AThiefRunsFromThoseWhomHeHasRobbed) {
     const auto apart = [&] { return distance(thief.LandPosition(), victim.LandPosition()); };
     pass(3);
     EXPECT_LT(apart(), 2);
-    victim.ActiveStatus(&thief, toEnum<EffectType>("Robbed"), 1, 60, 0, 999, true, true);
+    victim.ActiveStatus(&thief, toEnum<EffectType>("Robbed"), 1, 60);
     pass(5);
     EXPECT_GT(apart(), 3);
 }

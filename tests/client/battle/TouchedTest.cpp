@@ -50,9 +50,9 @@ TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
     skill.ForceMaxSkillCost();
     skill.SelectedSkillInteraction({&foe.object()});
     pass(0.2f);
-    hero.ActiveStatus(foe, EffectType::Stun, 1, 1, 0, 999, true, true);
+    hero.ActiveStatus(foe, EffectType::Stun, 1, 1);
     pass(0.2f);
-    bearer.ActiveStatus(foe, EffectType::Bomb, 1, 8, 0, 999, true, true);
+    bearer.ActiveStatus(foe, EffectType::Bomb, 1, 8);
     sendTo(bearer, hero.LandPosition() + Vector3{-0.8f, 0, 0});
     pass(4.5f);
     EXPECT_GT(skill.castAt, 0);

@@ -34,7 +34,7 @@ protected:
         return before - enemy.HP();
     }
     bool give(EffectType type, float amount = 1, float seconds = 5, float accuracy = 999) {
-        return enemy.ActiveStatus(hero, type, amount, seconds, 0, accuracy, false, false);
+        return enemy.ActiveStatus(hero, type, amount, seconds, {.accuracy = accuracy});
     }
 
     BattleGround ground;

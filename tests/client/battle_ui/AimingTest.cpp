@@ -30,7 +30,7 @@ protected:
     // Taps a skill of the stunned fighter. The choice of a target opens when the stun is over.
     void tapSkillOfStunned() {
         fill(fighter());
-        ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 0.5f, 0, 999, true, true));
+        ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 0.5f));
         tapSkill(0);
         ASSERT_FALSE(hud->CurrentSkillObject);
     }
@@ -74,7 +74,7 @@ TEST_F(Aiming, CastsAtTheTouchedUnit) {
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
 TEST_F(Aiming, AHealIsOfferedOnlyToThoseWhomItReaches) {
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::NotHeal, 1, 60, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::NotHeal, 1, 60));
     fill(healer());
     tapSkill(1);
     World::run(20);
@@ -550,7 +550,7 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
 TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
     Skill &first = skillOf(fighter(), 1), &second = skillOf(fighter());
     for (Skill* skill : {&first, &second}) skill->ForceMaxSkillCost();
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 4, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 4));
     tapSkill(0, "Skill1");
     tapSkill(0);
     runUntil([&] { return first.castAt > 0; });
@@ -559,7 +559,7 @@ TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
 }
 TEST_F(Aiming, ATouchedSkillShowsWhatItWaitsFor) {
     fill(fighter());
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 4, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 4));
     tapSkill(0);
     World::run(2);
     Object& button = *hud->skillButtons[0]->find("Skill0");
@@ -582,7 +582,7 @@ TEST_F(Aiming, AutoLeavesWhatWaitsForATouch) {
 TEST_F(Aiming, NoChoiceOpensLongAfterTheTouch) {
     Skill& skill = skillOf(fighter());
     fill(fighter());
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 9, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 9));
     tapSkill(0);
     for (int frame = 0; frame < 60 * 12; frame++) {
         World::frame(1.0 / 60);
@@ -850,7 +850,7 @@ TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
 // first.
 TEST_F(Aiming, AHeldHeroNamesWhoHoldsHim) {
     Localization::merge("KEY,English\nText_Battle_HeldBy,{0}: strike {1}\n");
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), toEnum<EffectType>("Ticket"), 1, 60, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), toEnum<EffectType>("Ticket"), 1, 60));
     tapSkill(0);
     EXPECT_EQ(hud->SkillInfoPanel->find("Title")->component<Label>()->text,
               localized(fighter().characterInfo->NAME) + ": strike " + localized(monster().characterInfo->NAME));
@@ -869,7 +869,7 @@ TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
 
 TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 6, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 6));
     sendTo(fighter(), fighter().LandPosition() - Vector3{1, 0, 2}); // there is no enemy at this place
     World::run(120);
     const auto isThere = [&, place = fighter().LandPosition()] { // a blow may move him a little
@@ -883,7 +883,7 @@ TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
     runUntil([&] { return !isThere(); });
 }
 TEST_F(Aiming, BombsEndWithTheLastFoeOfTheZone) {
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 30, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 30));
     while (Battle::Current()->IsPlaying()) {
         EXPECT_TRUE(fighter().Has(EffectType::Bomb));
         if (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;

@@ -169,7 +169,7 @@ TEST_F(Bars, WarnBeforeABlowOnEverybody) {
         }
         EXPECT_NEAR(notice, blow->Radius > 5 ? 3.0f : 0, 0.1f);
         EXPECT_FALSE(bar.Gauges->isActive());
-        unit->ActiveStatus(unit, EffectType::Stun, 1, 1, 0, 999, true, true);
+        unit->ActiveStatus(unit, EffectType::Stun, 1, 1);
         World::run(2);
         EXPECT_FALSE(warning(*unit)) << "whoever is stunned prepares nothing";
     }

@@ -100,7 +100,7 @@ TEST_F(TouchBattle, AdviceNamesWhoHadTakenTheSoup) {
         skill->unused = 10;
     }
     for (int i = 0; i < 60 * 6; i++) {
-        healer().ActiveStatus(monster(), tryEnum<EffectType>("Robbed").value(), 1, 30, 0, 999, true, true);
+        healer().ActiveStatus(monster(), tryEnum<EffectType>("Robbed").value(), 1, 30);
         caster().characterInfo->HP = caster().characterInfo->HPMaximum / 5;
         World::run(1);
     }
@@ -174,7 +174,7 @@ TEST_P(AdviceOnDanger, ComesBeforeIdleSkills) {
     ResultPendingInfo result;
     result.SetStage(ground.entry);
     for (auto& hero : heroes) result.players.push_back({.id = 0, .vnum = hero->characterInfo->No});
-    EXPECT_TRUE(fighter().ActiveStatus(monster(), danger, 1, 30, 0, 999, true, true));
+    EXPECT_TRUE(fighter().ActiveStatus(monster(), danger, 1, 30));
     World::run(30);
     Skill& soup = *healer().skills[1];
     soup.castAt = casts ? battleTime() : 1;

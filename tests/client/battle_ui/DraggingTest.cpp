@@ -111,7 +111,7 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
 TEST_F(Dragging, TakesABombsBearerOnlyIfTheFingerIsNotOnSomebodyElse) {
     healer().transform().setPosition({-3, 0, 0});
     caster().transform().setPosition({0, 0, 0});
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 60, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 60));
     for (const bool isOnOther : {false, true}) {
         fighter().transform().setPosition({0.62f, 0, 0});
         World::run(1);
@@ -283,7 +283,7 @@ TEST_F(Dragging, BringsABombToTheFoeBesideTheFinger) {
     World::run(1);
     const Vector2 beside = onScreen(foe.LandPosition() + Vector3{0, 0, -foe.move_radius() - 0.2f});
     for (const bool hasBomb : {false, true}) {
-        if (hasBomb) ASSERT_TRUE(fighter().ActiveStatus(foe, EffectType::Bomb, 100, 60, 0, 999, true, true));
+        if (hasBomb) ASSERT_TRUE(fighter().ActiveStatus(foe, EffectType::Bomb, 100, 60));
         drag(fighter(), beside);
         EXPECT_EQ(hud->lastTargetObject.get() == &foe.object(), hasBomb);
         move(beside, headOf(fighter()));
@@ -308,7 +308,7 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     caster().transform().setPosition({-0.4f, 0, 0.3f});
     fighter().transform().setPosition(outside);
     // The healer is sent out even with a bomb.
-    ASSERT_TRUE(healer().ActiveStatus(monster(), EffectType::Bomb, 0, 60, 0, 999, true, true));
+    ASSERT_TRUE(healer().ActiveStatus(monster(), EffectType::Bomb, 0, 60));
     announceAt({});
     press(runningMan().centre());
     lift();
@@ -371,7 +371,7 @@ TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
 }
 TEST_F(Dragging, AnybodyPullsASheetOff) {
     const auto sheet = toEnum<EffectType>("Sheet");
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), sheet, 1, 60, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), sheet, 1, 60));
     drag(caster(), bodyOf(fighter()));
     EXPECT_EQ(hud->lastTargetObject.get(), &fighter().object());
     lift();
@@ -502,7 +502,7 @@ TEST_F(Grouping, ABoxBesideTheGroupBringsInOthers) {
     EXPECT_FALSE(isSent(fighter()));
 }
 TEST_F(Grouping, OnTheGroundTheyStandApartAndABombFarther) {
-    ASSERT_TRUE(caster().ActiveStatus(monster(), EffectType::Bomb, 100, 60, 0, 999, true, true));
+    ASSERT_TRUE(caster().ActiveStatus(monster(), EffectType::Bomb, 100, 60));
     chooseAll();
     const Vector3 goal{-1, 0, -2.2f};
     press(onScreen(goal));
@@ -603,7 +603,7 @@ TEST_F(Grouping, TheGroundBelowABigFoeIsTheGround) {
     PlayerController& foe = monster();
     foe.transform().setLocalScale({2, 2, 2});
     World::run(1);
-    ASSERT_TRUE(fighter().ActiveStatus(foe, EffectType::Bomb, 100, 60, 0, 999, true, true));
+    ASSERT_TRUE(fighter().ActiveStatus(foe, EffectType::Bomb, 100, 60));
     const Vector3 below = foe.LandPosition() - Vector3{0, 0, 2 * foe.move_radius() + 0.2f};
     drag(fighter(), onScreen(below));
     EXPECT_FALSE(hud->lastTargetObject);

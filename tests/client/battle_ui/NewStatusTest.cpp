@@ -46,7 +46,7 @@ TEST_F(NewStatus, ChangesItsUnitAsLongAsItLasts) {
     PlayerController &hero = ground.hero(1100, 10, 0), &enemy = ground.monster(900100, 10, 0);
     begin();
     const int attack = enemy.AttackPoint(), health = enemy.HP();
-    for (float seconds : {1.0f, 3.0f}) enemy.ActiveStatus(hero, GLOOM, 0.3f, seconds, 0, 999, true, true);
+    for (float seconds : {1.0f, 3.0f}) enemy.ActiveStatus(hero, GLOOM, 0.3f, seconds);
     enemy.UpdateDotDamage();
     EXPECT_EQ(enemy.HP(), health - 6);
     EXPECT_EQ(enemy.AttackPoint(), attack - share(attack, 0.6f)); // two effects of the same type add up

@@ -54,9 +54,9 @@ TEST_F(SkillButtons, PointAtTheSkillThatCuresAFrozenFriend) {
         return std::pair(plate.subInfos[0].Wanted->isShown(), plate.subInfos[1].Wanted->isShown());
     };
     EXPECT_EQ(wanted(), std::pair(false, false));
-    fighter().ActiveStatus(monster(), EffectType::MoveSpeedDown, 0.1f, 5, 0, 999, true, true);
+    fighter().ActiveStatus(monster(), EffectType::MoveSpeedDown, 0.1f, 5);
     EXPECT_EQ(wanted(), std::pair(false, false)) << "that can wait";
-    fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
+    fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5);
     EXPECT_EQ(wanted(), std::pair(false, true));
 }
 TEST_F(SkillButtons, PointAtTheHealWhileItHelpsSomebodyWhoIsNearlyDown) {
@@ -69,7 +69,7 @@ TEST_F(SkillButtons, PointAtTheHealWhileItHelpsSomebodyWhoIsNearlyDown) {
     fighter().characterInfo->HP = 1;
     EXPECT_EQ(wanted(), std::pair(true, false));
     const auto spoonless = tryEnum<EffectType>("Spoonless").value();
-    fighter().ActiveStatus(monster(), spoonless, 1, 5, 0, 999, true, true);
+    fighter().ActiveStatus(monster(), spoonless, 1, 5);
     EXPECT_EQ(wanted(), std::pair(false, false)) << "nobody can be healed";
     fighter().Status.ClearStatus(spoonless);
     EXPECT_EQ(wanted(), std::pair(true, false));
@@ -133,9 +133,9 @@ TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 1);
     soup.Waiting = true;
     EXPECT_EQ(shown(), "Reserved ");
-    fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
+    fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5);
     EXPECT_EQ(shown(), "Wanted ") << "this is the moment for which it was kept";
-    healer().ActiveStatus(monster(), EffectType::Silence, 1, 5, 0, 999, true, true);
+    healer().ActiveStatus(monster(), EffectType::Silence, 1, 5);
     EXPECT_EQ(shown(), "Held ") << "and says of what";
     EXPECT_EQ(slot.Held->findPath("Sign/Seconds")->component<Label>()->text, "5");
     EXPECT_FALSE(slot.Active->isShown());

@@ -41,7 +41,7 @@ TEST_F(SkillNotesTest, ButtonsKnowWhatASkillCosts) {
     Skill& single = *fighter().skills[0];
     single.TargetCount = 1;
     EXPECT_FALSE(harmOf(single));
-    fighter().ActiveStatus(monster(), toEnum<EffectType>("Echo"), 0.5f, 60, 0, 999, true, true);
+    fighter().ActiveStatus(monster(), toEnum<EffectType>("Echo"), 0.5f, 60);
     EXPECT_EQ(harmOf(single)->health, fighter().characterInfo->HPMaximum / 2);
 }
 

@@ -171,7 +171,7 @@ TEST_F(BattleTexts, AFoesPlainStrikeIsNamedWhenItTakesSomebodysTurn) {
     hud->ShowSkillDesc(shove);
     EXPECT_FALSE(hud->word) << "there are too many of them";
     shove.inSkillAction = shove.hasStruck = true;
-    fighter().ActiveStatus(monster(), EffectType::Stun, 1, 2, 0, 999, true, true);
+    fighter().ActiveStatus(monster(), EffectType::Stun, 1, 2);
     ASSERT_TRUE(hud->word);
     EXPECT_EQ(hud->word->unit.get(), &monster());
 }

@@ -161,7 +161,7 @@ TEST_F(Effects, ShowStoneAndFrostAsTheyReplaceEachOther) {
     effects->onStarted(); // finds the new mesh
     const Shader* own = mesh.material()->shader();
     auto look = [&] { return mesh.material() ? mesh.material()->color("_CoverColor") : Color(); };
-    auto give = [&](EffectType type) { unit->ActiveStatus(*unit, type, 1, 60, 0, 999, true, true); };
+    auto give = [&](EffectType type) { unit->ActiveStatus(*unit, type, 1, 60); };
     for (const double seconds : {0.4, 1.5}) { // frost or stone covers the body within a second
         give(EffectType::Frost);
         World::run(static_cast<int>(seconds * 50), 0.02);

@@ -33,7 +33,7 @@ TEST_F(Signs, ABombStrikesThoseWhoStandInItsCircle) {
             unit->characterInfo->HP = unit->characterInfo->HPMaximum;
         }
         carrier.transform().setPosition({});
-        carrier.ActiveStatus(enemy, EffectType::Bomb, 10, 0.3f, 0, 999, false, true);
+        carrier.ActiveStatus(enemy, EffectType::Bomb, 10, 0.3f);
         World::run(1);
         ASSERT_GT(shownRadius(), 1);
         friendly.transform().setPosition({shownRadius() + aside, 0, 0});

@@ -38,7 +38,7 @@ TEST(StatusLooks, LastAsLongAsTheEffect) {
         unit.characterInfo->HP = unit.characterInfo->HPMaximum;
         if (StatusEffectManager::IsAllow(type)) {
             const float amount = type == EffectType::Shield ? 2 : 0.01f;
-            unit.ActiveStatus(unit, type, amount, 1, 0, 999, false, true);
+            unit.ActiveStatus(unit, type, amount, 1);
         } else {
             unit.PlayEffect(type, 0);
         }

@@ -48,7 +48,7 @@ protected:
     }
     static void setAuto(bool on) { PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), on ? 1 : 0); }
     void harm(PlayerController& hero, EffectType type, float seconds) {
-        EXPECT_TRUE(hero.ActiveStatus(monster(), type, 1, seconds, 0, 999, true, true));
+        EXPECT_TRUE(hero.ActiveStatus(monster(), type, 1, seconds));
     }
     static bool told(const std::string& danger) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(danger)) != 0; }
     static TutorialScript* words() {
