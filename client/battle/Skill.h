@@ -233,7 +233,13 @@ public:
     virtual float GetAmount(const PlayerController* unit);
     static float GetAmount(PlayerController& caster, const PlayerController* unit, float amount, AmountBaseType base);
     virtual HitInfo MakeHitInfo(PlayerController& unit);
-    bool GetStatusType(EffectType type, float& rate, float& amount, float& duration) const;
+    struct StatusValues {
+        float rate = 0; // chance of the status, from 0 to 1
+        float amount = 0, duration = 0;
+    };
+    // Returns the values of this status of the skill. Empty: the skill's hits don't have it now.
+    std::optional<StatusValues> GetStatusType(EffectType type) const;
+    std::optional<StatusValues> DrawStatus(EffectType type) const; // like GetStatusType, but draws by the status's rate
     virtual bool HasStatus(EffectType type) const;
     virtual void OnVictimDamage(HitInfo hit);
     void Heal(PlayerController& unit, int amount, bool mayBeCritical);

@@ -6,6 +6,7 @@
 #include "client/battle/Units.h"
 #include "client/battle/signs/BattleDisplay.h"
 #include "client/battle/signs/UnitEffects.h"
+#include "client/data/UtilRandom.h"
 #include "engine/base/Number.h"
 
 namespace game {
@@ -66,25 +67,21 @@ bool Skill::HasStatus(EffectType type) const {
     return Status1_Type == type || Status2_Type == type || Status3_Type == type;
 }
 
-bool Skill::GetStatusType(EffectType type, float& rate, float& amount, float& duration) const {
-    rate = amount = duration = 0;
-    auto take = [&](float itsRate, float itsAmount, float itsDuration) {
-        rate = itsRate;
-        amount = itsAmount;
-        duration = itsDuration;
-    };
+std::optional<Skill::StatusValues> Skill::GetStatusType(EffectType type) const {
     if (IsReplaced()) {
-        if (type != AddStatusEffectType) return false;
-        take(AddStatusEffectRate, AddStatusEffectAmount, AddStatusEffectDuration);
-        return true;
+        if (type != AddStatusEffectType) return {};
+        return StatusValues{AddStatusEffectRate, AddStatusEffectAmount, AddStatusEffectDuration};
     }
-    if (!HasStatus(type)) return false;
-    if (Status1_Type == type) take(Status1_Rate, Status1_Amount, Status1_Duration);
-    if (Status2_Type == type) take(Status2_Rate, Status2_Amount, Status2_Duration);
-    if (Status3_Type == type) take(Status3_Rate, Status3_Amount, Status3_Duration);
-    if (passes(rate)) return true;
-    rate = amount = duration = 0;
-    return false;
+    if (Status3_Type == type) return StatusValues{Status3_Rate, Status3_Amount, Status3_Duration};
+    if (Status2_Type == type) return StatusValues{Status2_Rate, Status2_Amount, Status2_Duration};
+    if (Status1_Type == type) return StatusValues{Status1_Rate, Status1_Amount, Status1_Duration};
+    return {};
+}
+
+// The status of the extra animation is certain, since AddStatusRate was drawn before that animation began.
+std::optional<Skill::StatusValues> Skill::DrawStatus(EffectType type) const {
+    const auto status = GetStatusType(type);
+    return status && (IsReplaced() || passes(status->rate)) ? status : std::nullopt;
 }
 
 // All struck units get the damage that is computed for the chosen target, unless the extra effect AddAmount raises it.
@@ -99,18 +96,18 @@ HitInfo Skill::MakeHitInfo(PlayerController& unit) {
         hit.Damage = 0;
         hit.FixedDamage = share(owner->AttackPoint(), Amount);
     }
-    float rate = 0, amount = 0, duration = 0;
-    auto blow = [&](EffectType type, HitInfo::DamageType as) {
-        if (!GetStatusType(type, rate, amount, duration)) return;
+    const auto drawFall = [&](EffectType type, HitInfo::DamageType as) {
+        const auto fall = DrawStatus(type);
+        if (!fall) return;
         hit.Type = as;
-        hit.Accuracy = rate;
-        hit.Power = amount;
+        hit.Accuracy = fall->rate;
+        hit.Power = fall->amount;
     };
-    blow(EffectType::Crush, HitInfo::DamageType::Crush);
-    blow(EffectType::FlyDamage, HitInfo::DamageType::FlyDamage);
-    if (GetStatusType(EffectType::Stun, rate, amount, duration)) {
+    drawFall(EffectType::Crush, HitInfo::DamageType::Crush);
+    drawFall(EffectType::FlyDamage, HitInfo::DamageType::FlyDamage);
+    if (const auto stun = DrawStatus(EffectType::Stun)) {
         hit.bStun = true;
-        hit.StunLength = duration;
+        hit.StunLength = stun->duration;
     }
     hit = owner->ModifyAttack(hit, false);
 
@@ -161,15 +158,10 @@ void Skill::OnVictimDamage(HitInfo hit) {
     if (hit.ExtraParam != static_cast<int>(id()) || !hit.Victim || !owner) return;
     UpdateAddStatusCondition(*hit.Victim, skillType);
     if (hit.bCritical && AddStatusWhen == AddStatusWhenType::Critical) readyAddStatusCondition = true;
-    float rate = 0, amount = 0, duration = 0;
-    bool steals = GetStatusType(EffectType::Blood, rate, amount, duration);
-    if (readyAddStatusCondition && AddStatus == AddStatusType::StatusEffect &&
-        AddStatusEffectType == EffectType::Blood) {
-        steals = true;
-        rate = AddStatusEffectRate;
-        amount = AddStatusEffectAmount;
-    }
-    if (steals && passes(rate)) AbsrobBlood(*owner, *hit.Victim, share(hit.Damage, amount));
+    auto blood = DrawStatus(EffectType::Blood);
+    if (readyAddStatusCondition && AddStatus == AddStatusType::StatusEffect && AddStatusEffectType == EffectType::Blood)
+        blood = StatusValues{AddStatusEffectRate, AddStatusEffectAmount};
+    if (blood && passes(blood->rate)) AbsrobBlood(*owner, *hit.Victim, share(hit.Damage, blood->amount));
     if (hit.Victim) PostApplyAddStatus(*hit.Victim);
 }
 
