@@ -7,6 +7,7 @@
 #include "client/battle/signs/BattleDisplay.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/BattleReportTableScript.h"
+#include "client/battle/units/StatusRules.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -184,7 +185,7 @@ void PlayerController_WorldBoss::SetDotDps(EffectType type, int& running, int da
     if (attackers.empty()) return;
     int whole = std::min(damageValue, running);
     running = std::max(0, running - damageValue);
-    if (Has(EffectType::Invincibility) || Has(EffectType::Shield) || Has(EffectType::Stone)) whole = 0;
+    if (blocksDamage(*this)) whole = 0;
     const Battle* battle = battleScript();
     for (auto& [attacker, amount] : attackers) {
         if (!attacker) continue;

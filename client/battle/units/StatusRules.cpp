@@ -43,6 +43,18 @@ float sparedShare(const PlayerController& unit) {
     }
     return std::max(bySkills, strongest);
 }
+bool blocksDamage(const PlayerController& unit) {
+    return unit.Has(EffectType::Invincibility) || unit.Has(EffectType::Shield) || unit.Has(EffectType::Stone);
+}
+int healInstead(PlayerController& unit, int damage, bool isSilent) {
+    HITReportInfo heal;
+    heal.value = share(damage, unit.Status[EffectType::ExchangeDamage].Amount);
+    heal.SkillEffect = EffectType::ExchangeDamage;
+    heal.AttakerInfo = unit.ReportID();
+    heal.isSilent = isSilent;
+    unit.OnHeal(heal);
+    return heal.value;
+}
 
 const char* unhealedWordsOf(const PlayerController& unit) {
     const char* words = nullptr;

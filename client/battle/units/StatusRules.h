@@ -17,6 +17,9 @@ void protect(PlayerController& unit, float spared, float seconds); // reduces da
 // Returns the share by which damage to the unit is reduced: the sum of all reductions by skills, or the strongest
 // reduction by `protect`, whichever is larger.
 float sparedShare(const PlayerController& unit);
+bool blocksDamage(const PlayerController& unit); // Invincibility, Shield or Stone keeps all damage from the unit
+// Heals a unit with the status ExchangeDamage instead of hurting it. Returns the heal, a share of the damage.
+int healInstead(PlayerController& unit, int damage, bool isSilent = false);
 // Returns the key of the text that the unit says if a status prevents healing. Null: the unit can be healed.
 const char* unhealedWordsOf(const PlayerController& unit);
 bool holdsAnybody(const PlayerController& unit); // an enemy has a status that lasts until this unit dies

@@ -31,7 +31,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions&
 
     int value = report.value, fixed = report.fixedDamage;
     bool isShown = how.isShown;
-    if (Has(EffectType::Invincibility)) {
+    if (Has(EffectType::Invincibility)) { // before InvincibilityHealth, so that its extra health is spared
         value = fixed = 0;
         isShown = true;
     }
@@ -40,19 +40,16 @@ int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions&
         fixed = 0;
         isShown = true;
     }
-    const bool isBlocked = Has(EffectType::Shield) || Has(EffectType::Stone);
+    // Only hits use up the charges of a shield: see OnHit. All other damage is just blocked.
+    const bool isBlocked = blocksDamage(*this);
     if (isBlocked) value = fixed = 0;
     if (Has(EffectType::DamageAbsorb) && !(how.exInfo & HitInfo::CurseDamage)) {
         value = added(share(value, clamp01(1 - sparedShare(*this))), fixed);
         fixed = 0;
     }
-    if (const auto exchange = Status[EffectType::ExchangeDamage]; how.isReflected && exchange.isActive) {
-        HITReportInfo heal;
-        heal.value = share(value, exchange.Amount);
-        heal.SkillEffect = EffectType::ExchangeDamage;
-        heal.AttakerInfo = ReportID();
-        heal.isSilent = report.isSilent;
-        OnHeal(heal);
+    // Hits are exchanged in OnHit, before they come here. Damage over time is never exchanged.
+    if (how.isReflected && Has(EffectType::ExchangeDamage)) {
+        healInstead(*this, value, report.isSilent);
         return 0;
     }
 
@@ -148,7 +145,7 @@ void PlayerController::SetDotDps(EffectType type, int& running, int damageValue)
         int amount = StatusKind::Of(type).damage(*this, sum);
         if (Has(EffectType::InvincibilityHealth)) // this extra health is drained here, and again in OnDamage
             amount = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(amount)));
-        if (Has(EffectType::Invincibility) || Has(EffectType::Shield) || Has(EffectType::Stone)) amount = 0;
+        if (blocksDamage(*this)) amount = 0;
         const int dealt = std::min(amount, running);
         running = std::max(0, running - amount);
         if (!attacker) continue;

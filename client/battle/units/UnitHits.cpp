@@ -9,6 +9,7 @@
 #include "client/battle/statuses/Modifier.h"
 #include "client/battle/units/BattleConstants.h"
 #include "client/battle/units/ProjectileController.h"
+#include "client/battle/units/StatusRules.h"
 #include "client/battle/units/StoryFight.h"
 #include "client/presentation/BreakableObject.h"
 #include "engine/base/Log.h"
@@ -43,6 +44,8 @@ static void reflect(PlayerController& unit, const HitInfo& hit, int damage, floa
 
 HitInfo PlayerController::ModifyHit(HitInfo hit) {
     defend(*this, hit);
+    // OnDamage would block this damage, too. It is removed here, so that a petrified unit also reflects nothing and passes
+    // nothing on to linked units.
     if (IsStone()) {
         hit.Damage = hit.FixedDamage = 0;
         hit.bForceDamageMotion = false;
@@ -66,20 +69,17 @@ static bool isHealingShot(const HitInfo& hit) {
 // Turns damage into healing if the victim has one of two statuses: ExchangeDamage heals the victim instead of hurting
 // it, and Bleed heals the attacker by a share of the damage.
 static void healByStatuses(PlayerController& unit, HitInfo& hit) {
-    const auto exchanged = unit.Status[EffectType::ExchangeDamage], bleeding = unit.Status[EffectType::Bleed];
-    HITReportInfo heal;
-    if (exchanged.isActive) {
+    const auto bleeding = unit.Status[EffectType::Bleed];
+    if (unit.Has(EffectType::ExchangeDamage)) {
         const bool keepsFixed = unit.IsWorldBoss();
-        heal.value = share(added(hit.Damage, keepsFixed ? 0 : hit.FixedDamage), exchanged.Amount);
-        heal.SkillEffect = EffectType::ExchangeDamage;
-        heal.AttakerInfo = unit.ReportID();
-        unit.OnHeal(heal);
-        if (heal.value > 0 && unit.object().tag() == names::Player) UnitWords::tellHealing(unit);
+        const int healed = healInstead(unit, added(hit.Damage, keepsFixed ? 0 : hit.FixedDamage));
+        if (healed > 0 && unit.object().tag() == names::Player) UnitWords::tellHealing(unit);
         hit.Damage = 0;
         if (!keepsFixed) hit.FixedDamage = 0;
         hit.bNoDamageInfo = true;
     }
     if (bleeding.isActive && !(hit.exInfo & HitInfo::CurseDamage) && hit.Attacker && !hit.Attacker->IsDead()) {
+        HITReportInfo heal;
         heal.value = share(added(hit.Damage, hit.FixedDamage), bleeding.Amount);
         heal.SkillEffect = EffectType::Bleed;
         heal.AttakerInfo = unit.ReportID();
@@ -142,6 +142,8 @@ void PlayerController::OnHit(HitInfo hit) {
     if (hit.bSkill) breakScenery(*this);
     if (hit.Attacker) LastAttacker = hit.Attacker;
 
+    // A hit uses up a charge of the shield. If that was the last one, OnDamage finds no shield any more, so the damage is
+    // removed here.
     if (Has(EffectType::Shield)) {
         Status.DecAmount(EffectType::Shield, 1);
         hit.Damage = 0;
