@@ -141,8 +141,8 @@ public:
     std::string lastTrace;
 
     void SetState(Routine next);
-    // Ends the current state and starts another one. Write co_await Become(DoNextAI()): the lines after it don't run.
-    FrameWait Become(Routine next) {
+    // Ends the current state and starts another one. Write co_await EndAndStart(DoNextAI()): the lines after it don't run.
+    [[nodiscard]] FrameWait EndAndStart(Routine next) {
         SetState(std::move(next));
         return nextFrame();
     }

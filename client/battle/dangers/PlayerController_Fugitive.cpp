@@ -19,9 +19,9 @@ Routine PlayerController_Fugitive::SetNextAI() {
     isRested = !isRested;
     if (isRested) {
         co_await WaitForAISeconds(RestTime);
-        co_await Become(DoNextAI());
+        co_await EndAndStart(DoNextAI());
     }
-    co_await Become(MoveTargetPos(Refuge()));
+    co_await EndAndStart(MoveTargetPos(Refuge()));
 }
 
 Vector3 PlayerController_Fugitive::Refuge() const {

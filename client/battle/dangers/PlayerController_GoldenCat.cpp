@@ -14,9 +14,9 @@ Routine PlayerController_GoldenCat::SetNextAI() {
     moveTarget = nullptr;
     if (std::exchange(GoldenCat_WaitMode, !GoldenCat_WaitMode)) {
         co_await WaitForAISeconds(GoldenCat_WaitTime);
-        co_await Become(DoNextAI());
+        co_await EndAndStart(DoNextAI());
     }
-    co_await Become(MoveTargetPos(FindNextDestTarget()));
+    co_await EndAndStart(MoveTargetPos(FindNextDestTarget()));
 }
 
 Vector3 PlayerController_GoldenCat::FindNextDestTarget() {

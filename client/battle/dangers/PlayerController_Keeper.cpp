@@ -21,7 +21,7 @@ void PlayerController_Keeper::SelectTarget(Object* target) {
     ReservedMoveTarget = nullptr;
 }
 
-Routine PlayerController_Keeper::MoveTargetPos(Vector3) { co_await Become(DoNextAI()); }
+Routine PlayerController_Keeper::MoveTargetPos(Vector3) { co_await EndAndStart(DoNextAI()); }
 
 // Runs after the animation, which would overwrite the turn of the neck.
 void PlayerController_Keeper::onLateFrame() {

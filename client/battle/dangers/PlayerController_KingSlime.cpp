@@ -20,14 +20,14 @@ Routine PlayerController_KingSlime::DoNextAI() {
             TakeWavePlace();
             continue; // TakeWavePlace() may have set another state, which begins in the next frame
         }
-        if (bWaitMonsterIn) co_await Become(WaitEnemies());
-        if (IsGroggy()) co_await Become(Groggy());
+        if (bWaitMonsterIn) co_await EndAndStart(WaitEnemies());
+        if (IsGroggy()) co_await EndAndStart(Groggy());
         if (bReservedMove) {
             SelectTargetPos(ReservedMovePos);
             co_await nextFrame();
         } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
         const Battle* battle = battleScript();
-        if (battle && transform().position().length() > battle->GroundSize) co_await Become(GoInside());
+        if (battle && transform().position().length() > battle->GroundSize) co_await EndAndStart(GoInside());
         if (IsGroggy()) {
             if (animator) animator->set(names::Groggy, false);
             object().send("OnGroggyEnd");

@@ -5,7 +5,7 @@ namespace game {
 void PlayerController_Tower::SetHitState(HitInfo hit, bool) {
     if (HP() <= 0) PlayerController::SetHitState(hit, true);
 }
-Routine PlayerController_Tower::MoveTargetPos(Vector3) { co_await Become(DoNextAI()); }
+Routine PlayerController_Tower::MoveTargetPos(Vector3) { co_await EndAndStart(DoNextAI()); }
 
 REGISTER(PlayerController_Tower, PlayerController) {}
 

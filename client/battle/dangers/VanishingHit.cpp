@@ -39,7 +39,7 @@ Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death
         co_await vanish(unit, std::move(death));
         co_return;
     }
-    if (unit->IsGroggy()) co_await unit->Become(unit->DoNextAI());
+    if (unit->IsGroggy()) co_await unit->EndAndStart(unit->DoNextAI());
     // Otherwise its skill would never end, and a unit that the skill has hidden would stay hidden.
     unit->object().send("OnSkillCancel");
     unit->bHitMotion_Hit = true;
@@ -48,7 +48,7 @@ Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death
     co_await unit->WaitForAnimState("Hit", noLimit);
     co_await unit->WaitForAnimLength(0.9f, noLimit);
     unit->bHitMotion_Hit = false;
-    co_await unit->Become(unit->DoNextAI());
+    co_await unit->EndAndStart(unit->DoNextAI());
 }
 
 } // namespace game

@@ -175,9 +175,9 @@ Routine PlayerController::DoNextAI() {
         const Next next = line.decide(*this);
         if (!next.state && next.who == Next::NextLine) continue;
         Trace({line.why});
-        if (next.state) co_await Become(next.state);
+        if (next.state) co_await EndAndStart(next.state);
         co_await nextFrame();
-        if (next.who == Next::ListAnew) co_await Become(DoNextAI());
+        if (next.who == Next::ListAnew) co_await EndAndStart(DoNextAI());
     }
     co_await SetNextAI(); // never returns: it begins another state
 }
@@ -323,7 +323,7 @@ Routine PlayerController::SetNextAI() {
     if (!target) {
         tell("stays");
         stand(*this);
-        co_await Become(DoNextAI());
+        co_await EndAndStart(DoNextAI());
     }
     const bool keeps = keepsPlace(*this);
     Approach approach = approachTo(*this, *unitOf(target.get()));
@@ -337,7 +337,7 @@ Routine PlayerController::SetNextAI() {
     if (approach.way == Approach::Aside && !keeps) {
         tell("goes around a place where a blow will fall");
         moveTarget = nullptr;
-        co_await Become(MoveTargetPos(approach.aside));
+        co_await EndAndStart(MoveTargetPos(approach.aside));
     }
     const bool stays = keeps || !approach.IsOpen() || looksRound(*this);
     if (stays && target->tag() == EnemyTag() && !CanBeAttack(target.get()))
@@ -348,17 +348,17 @@ Routine PlayerController::SetNextAI() {
     if (CanBeAttack(target.get())) {
         tell("strikes or heals");
         SetStayMode(false);
-        co_await Become(Attack(target));
+        co_await EndAndStart(Attack(target));
     }
     if (stays) {
         tell(keeps                               ? "stays where it was sent"
              : approach.way == Approach::Caught  ? "stays in a circle until the player sends it out"
              : approach.way == Approach::Blocked ? "stays: a blow will fall on the way"
                                                  : "stays: it looks round");
-        co_await Become(DoNextAI());
+        co_await EndAndStart(DoNextAI());
     }
     tell("goes");
-    co_await Become(MoveTarget(target));
+    co_await EndAndStart(MoveTarget(target));
 }
 
 } // namespace game

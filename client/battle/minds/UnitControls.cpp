@@ -20,7 +20,7 @@ static void forgetTargets(PlayerController& unit) {
 
 // Runs to a point nearby. As long as the fear lasts, DoNextAI() begins this state again.
 Routine PlayerController::Fear() {
-    if (auto* runner = object().component<Leaderless>(); runner && bAbleMove) co_await Become(runner->GoHome());
+    if (auto* runner = object().component<Leaderless>(); runner && bAbleMove) co_await EndAndStart(runner->GoHome());
     IsFallDown = false;
     Vector3 away = transform().right();
     if (Object* enemy = FindNearestEnemy()) {
@@ -34,7 +34,7 @@ Routine PlayerController::Fear() {
         point = point.normalized() * std::min(point.length(), battle->GroundSize);
     if (moveManager) point = moveManager->LimitPosition(point, false);
     moveTarget = selectedTarget = nullptr;
-    co_await Become(MoveTargetPos(point));
+    co_await EndAndStart(MoveTargetPos(point));
 }
 
 // Returns the direction in which the unit leaves the crowd: straight away from it. A hero turns aside if he would come
@@ -94,7 +94,7 @@ Routine PlayerController::EscapeJam() {
         co_await nextFrame();
     }
     if (moves) ManualDeltaPositionMode = false;
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::Groggy() {
@@ -111,7 +111,7 @@ Routine PlayerController::Groggy() {
         co_await physicsStep();
     }
     if (animator) animator->set(names::Groggy, false);
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::Sleep() {
@@ -123,7 +123,7 @@ Routine PlayerController::Sleep() {
     }
     while (IsSleep()) co_await physicsStep();
     if (animator) animator->set(names::Groggy, false);
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 // Returns a hit without damage for a unit that can move again: it flinches, or falls to the ground.
@@ -142,7 +142,7 @@ Routine PlayerController::Frozen() {
         SetFreeze(std::max(frameTime(), 0.1f), false);
         co_await nextFrame();
     }
-    co_await Become(Hit(harmlessHit(*this, HitInfo::DamageType::Hit)));
+    co_await EndAndStart(Hit(harmlessHit(*this, HitInfo::DamageType::Hit)));
 }
 
 Routine PlayerController::Stone() {
@@ -153,10 +153,10 @@ Routine PlayerController::Stone() {
         SetFreeze(std::max(frameTime(), 0.1f), false);
         co_await nextFrame();
     }
-    if (wasFalling) co_await Become(Hit(harmlessHit(*this, HitInfo::DamageType::Hit)));
+    if (wasFalling) co_await EndAndStart(Hit(harmlessHit(*this, HitInfo::DamageType::Hit)));
     if (animator) animator->play("Idle");
     co_await WaitForAISeconds(0.3f);
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::AirHold() {
@@ -176,7 +176,7 @@ Routine PlayerController::AirHold() {
     }
     HitInfo fall = harmlessHit(*this, HitInfo::DamageType::FlyDamage);
     fall.Power = 1;
-    co_await Become(Hit(fall));
+    co_await EndAndStart(Hit(fall));
 }
 
 } // namespace game

@@ -31,10 +31,10 @@ Routine PlayerController::Attack(Ref<Object> Target) {
     const Battle* battle = battleScript();
     const float interval = (1 + (battle ? battle->TestAttackTerm : 0)) / ModifyAttackSpeed(characterInfo->AtkSpeed);
     const float elapsed = battleTime() - lastAttackTime;
-    if (!Target || !CanBeAttack(Target.get())) co_await Become(DoNextAI());
+    if (!Target || !CanBeAttack(Target.get())) co_await EndAndStart(DoNextAI());
     if (animator) animator->set(names::Move, false);
     attackTarget = moveTarget = Target;
-    if (interval > elapsed) co_await Become(AttackDelay(interval - elapsed));
+    if (interval > elapsed) co_await EndAndStart(AttackDelay(interval - elapsed));
 
     lastAttackTime = battleTime();
     AttackMove = 1;
@@ -55,12 +55,12 @@ Routine PlayerController::Attack(Ref<Object> Target) {
         co_await WaitForAISeconds(look);
     }
     if (isAsked) Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERATTACK");
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::AttackDelay(float times) {
     co_await WaitForAISeconds(std::max(0.0f, times));
-    co_await Become(Attack(attackTarget));
+    co_await EndAndStart(Attack(attackTarget));
 }
 
 // ---- Hit ----
@@ -132,8 +132,8 @@ Routine PlayerController::Hit(HitInfo info) {
     else co_await Flinch(info);
     if (IsDead() && motion != HitInfo::DamageType::Hit) co_return co_await Die();
 
-    if (IsGroggy()) co_await Become(Groggy());
-    co_await Become(IsSleep() ? Sleep() : DoNextAI());
+    if (IsGroggy()) co_await EndAndStart(Groggy());
+    co_await EndAndStart(IsSleep() ? Sleep() : DoNextAI());
 }
 
 Routine PlayerController::FallApart() {

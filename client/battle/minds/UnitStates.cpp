@@ -271,7 +271,7 @@ static constexpr float noLimit = std::numeric_limits<float>::max();
 Routine PlayerController::Idle() {
     co_await WaitForAISeconds(1);
     co_await WaitForAnimState("Idle", noLimit);
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 // ---- Orders from outside ----

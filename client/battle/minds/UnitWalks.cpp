@@ -35,8 +35,8 @@ static void walk(PlayerController& unit, bool on) {
 Routine PlayerController::MoveTarget(Ref<Object> Target) {
     SetStayMode(false);
     moveTarget = Target;
-    if (!Target) co_await Become(DoNextAI());
-    co_await Become(MoveTargetPos(Target->transform().position()));
+    if (!Target) co_await EndAndStart(DoNextAI());
+    co_await EndAndStart(MoveTargetPos(Target->transform().position()));
 }
 
 // ---- To a point, or behind a moving target ----
@@ -105,7 +105,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
         if (PlayerController* other = enemyOnBlockedWay(*this, stuck)) {
             bMoveState = false;
             selectedTarget = nullptr; // if the player has sent him to this target, he returns to it later
-            co_await Become(Attack(other->object()));
+            co_await EndAndStart(Attack(other->object()));
         }
         if (moveTarget) {
             Object* nearer = nullptr;
@@ -114,7 +114,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
             if (walking == Walk::SeesNearerEnemy) {
                 bMoveState = false;
                 attackTarget = nullptr;
-                co_await Become(MoveTarget(nearer));
+                co_await EndAndStart(MoveTarget(nearer));
             }
         } else if (isForTarget || stuck > 3 || isLateToRegroup(*this)) {
             break; // the target is gone, the way is blocked, or enemies have come before the hero has regrouped
@@ -132,7 +132,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     if (auto* order = object().component<StandingOrder>(); order && !Has(EffectType::Hold))
         order->OnArrival(moveTargetPos);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERMOVE");
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::MoveTargetPosMulti(std::vector<Vector3> Targets) {
@@ -147,10 +147,10 @@ Routine PlayerController::MoveTargetPosMulti(std::vector<Vector3> Targets) {
         } while (!ReachedDestTarget(moveTargetPos, moveTarget ? characterInfo->AtkRange : 0.1f));
     }
     walk(*this, false);
-    if (!moveTarget) co_await Become(DoNextAI());
+    if (!moveTarget) co_await EndAndStart(DoNextAI());
     SelectTarget(moveTarget.get());
     co_await nextFrame();
-    co_await Become(DoNextAI()); // reached only if SelectTarget() has set no other state
+    co_await EndAndStart(DoNextAI()); // reached only if SelectTarget() has set no other state
 }
 
 // ---- The beginning and the end of a zone ----
@@ -176,7 +176,7 @@ Routine PlayerController::BackToStart() {
     walk(*this, false);
     if (bStartWalking && footstep) SoundManager::Instance().StopSound(std::exchange(footstep, nullptr));
     const bool isFirst = std::exchange(bStartWalking, false);
-    co_await Become(isFirst ? WaitAllReady() : WaitMyTurn());
+    co_await EndAndStart(isFirst ? WaitAllReady() : WaitMyTurn());
 }
 
 Routine PlayerController::WaitAllReady() {
@@ -188,18 +188,18 @@ Routine PlayerController::WaitAllReady() {
 
     const Name side = object().tag();
     const bool fights = side == names::Player || (side == names::Monster && battleScript() && Battle::ArenaMode());
-    co_await Become(fights ? DoNextAI() : FirstGoInside());
+    co_await EndAndStart(fights ? DoNextAI() : FirstGoInside());
 }
 
 Routine PlayerController::WaitMyTurn() {
     SetDesiredRotation(StartRotation);
     if (animator && animator->flag(names::Victory)) {
         co_await WaitForAnimState("Idle", noLimit);
-        co_await Become(WaitMyTurn());
+        co_await EndAndStart(WaitMyTurn());
     }
     const Battle* battle = battleScript();
     if (battle && !battle->IsFirstWave()) co_await WaitForAISeconds(1);
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 static bool isWithin(const PlayerController& unit, Vector3 place, float share) {
@@ -228,7 +228,7 @@ Routine PlayerController::FirstGoInside() {
         walk(*this, false);
     }
     co_await nextFrame();
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::GoInside() {
@@ -238,7 +238,7 @@ Routine PlayerController::GoInside() {
     walk(*this, true);
     while (!isWithin(*this, 0.8f)) co_await physicsStep();
     walk(*this, false);
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::WaitEnemies() {
@@ -250,7 +250,7 @@ Routine PlayerController::WaitEnemies() {
         if (isHere) break;
         co_await physicsStep();
     }
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 Routine PlayerController::ReadyToWave(Vector3 Dest, Vector3 LookDir) {
@@ -262,7 +262,7 @@ Routine PlayerController::ReadyToWave(Vector3 Dest, Vector3 LookDir) {
     co_await physicsStep();
     transform().setRotation(Quaternion::looking(LookDir));
     bMoveState = bReadyToWave = false;
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 // bReserveBackToEnd stays set, so the unit comes back to this state until the battle goes on.
@@ -283,7 +283,7 @@ Routine PlayerController::BackToEnd() {
     }
     if (animator) animator->set(names::Move, false);
     bBackToEndComplete = true;
-    co_await Become(DoNextAI());
+    co_await EndAndStart(DoNextAI());
 }
 
 // Never ends: the next zone gives the unit a new state.

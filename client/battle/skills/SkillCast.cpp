@@ -244,7 +244,7 @@ Routine Skill::SkillMove() {
     }
     while (((isEarly && isCharging()) || waitsWithBlow(*owner)) && !isStopped()) co_await nextFrame();
     const bool isSpoilt = needsGauge && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
-    if (isStopped() || isSpoilt || isInVain) co_await owner->Become(owner->DoNextAI());
+    if (isStopped() || isSpoilt || isInVain) co_await owner->EndAndStart(owner->DoNextAI());
     SkillPlay();
     co_await nextFrame();
 }
@@ -318,7 +318,7 @@ void Skill::FadeTo(const std::string& name) const {
 }
 FrameWait Skill::EndAction() {
     inSkillAction = false;
-    return owner->Become(owner->DoNextAI());
+    return owner->EndAndStart(owner->DoNextAI());
 }
 
 void Skill::JumpBehindTarget() {

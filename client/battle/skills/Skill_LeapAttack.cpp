@@ -32,7 +32,7 @@ Routine Skill_LeapAttack::SkillAction() {
     } else OnSkillAttack(-1);
     owner->moveDelta_multiply = 1;
     inSkillAction = false;
-    co_await owner->Become(owner->DoNextAI());
+    co_await owner->EndAndStart(owner->DoNextAI());
 }
 
 REGISTER(Skill_LeapAttack, Skill_Attack) { FIELDS(LeapDistance, LeapWarningEffect); }

@@ -69,7 +69,7 @@ Routine Skill_LineEnemy::SkillAction() {
     if (hasMotion) co_await owner->WaitForAnimState("Idle", noLimit);
     inSkillAction = false;
     OnLineEnd();
-    co_await owner->Become(owner->DoNextAI());
+    co_await owner->EndAndStart(owner->DoNextAI());
 }
 
 bool Skill_LineEnemy::Strike() {

@@ -43,7 +43,7 @@ Skill::Area Skill_Rush::AreaOfBlow(const PlayerController& at) const {
 }
 
 Routine Skill_Rush::SkillAction() {
-    if (AnimName.empty() || !animator) co_await owner->Become(owner->DoNextAI());
+    if (AnimName.empty() || !animator) co_await owner->EndAndStart(owner->DoNextAI());
     inSkillAction = true;
     rushStarted = false;
     animator->play(AnimName);
@@ -54,7 +54,7 @@ Routine Skill_Rush::SkillAction() {
     owner->ManualDeltaPositionMode = false;
     co_await EndCharge();
     inSkillAction = false;
-    co_await owner->Become(owner->DoNextAI());
+    co_await owner->EndAndStart(owner->DoNextAI());
 }
 
 bool Skill_Rush::CanStrike(const PlayerController& unit) const {

@@ -132,7 +132,7 @@ Routine Occupied(Ref<PlayerController> unit) {
         co_await physicsStep();
     }
     if (unit->animator) unit->animator->play("Idle");
-    co_await unit->Become(unit->DoNextAI());
+    co_await unit->EndAndStart(unit->DoNextAI());
 }
 
 void payForSkill(PlayerController& unit) {
