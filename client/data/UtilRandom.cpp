@@ -6,6 +6,8 @@
 #include "engine/base/Portable.h"
 #include "engine/widgets/DebugOverlay.h"
 
+bool game::passes(float rate) { return UtilFunctions::GetRand() <= rate; }
+
 namespace game::UtilFunctions {
 
 float GetRand() { return gameRandom().unit(); }

@@ -6,6 +6,10 @@
 #include "engine/base/Random.h"
 #include "engine/base/Vector.h"
 
+namespace game {
+bool passes(float rate); // true with this probability, from 0 to 1
+}
+
 // Random values, numbers and geometry.
 namespace game::UtilFunctions {
 

@@ -11,6 +11,7 @@
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle/units/StoryFight.h"
+#include "client/data/UtilRandom.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
 #include "engine/motion/Animator.h"

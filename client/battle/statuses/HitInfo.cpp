@@ -1,13 +1,10 @@
 #include "client/battle/statuses/HitInfo.h"
 
 #include "client/battle/PlayerController.h"
-#include "client/data/UtilRandom.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 
 namespace game {
-
-bool passes(float rate) { return UtilFunctions::GetRand() <= rate; }
 
 HitInfo::HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage)
     : Attacker(std::move(inAttacker)),

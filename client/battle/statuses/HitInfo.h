@@ -13,8 +13,6 @@ namespace game {
 
 class PlayerController;
 
-bool passes(float rate); // true with this probability, from 0 to 1
-
 // How a hit turns and pushes its victim.
 ENUM(eForceDirection, Direction_Relative_Back, Direction_Relative_Left, Direction_Relative_Right,
      Direction_Absolute_Back, Direction_Absolute_Left, Direction_Absolute_Right, Point_InSide, Point_OutSide,

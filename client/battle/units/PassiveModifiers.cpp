@@ -5,6 +5,7 @@
 #include "client/battle/units/LeftAlone.h"
 #include "client/battle/units/PassiveScript.h"
 #include "client/battle/units/StoryFight.h"
+#include "client/data/UtilRandom.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
 

@@ -8,6 +8,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/MemberText.h"
 #include "client/data/Skills.h"
+#include "client/data/UtilRandom.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"

@@ -9,6 +9,7 @@
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle/units/StoryFight.h"
+#include "client/data/UtilRandom.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/draw/ParticleSystem.h"
