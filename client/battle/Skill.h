@@ -305,4 +305,19 @@ private:
     void Give(PlayerController& unit, const StatusEffectManager::Status& entry);
 };
 
+// ---- What a skill is for (SkillPurpose.cpp) ----
+
+bool canAim(const Skill& skill); // the player chooses an enemy as its target
+bool strikesAll(const Skill& skill); // strikes all enemies, wherever they stand
+bool strikesOne(const Skill& skill); // strikes only the enemy at whom it is aimed
+bool curesAll(const Skill& skill);
+bool shieldsAll(const Skill& skill);
+bool onlyHeals(const Skill& skill); // it heals or cures, without other effects
+// Returns the worst status that the skill certainly brings to its victims. None: it brings none.
+EffectType worstEffect(const Skill& skill);
+// Whether Auto should save this skill for the player: it only heals, and no ally is hurt who can be healed. Auto never
+// casts it just to remove debuffs, since the player decides about that. Always false in the arena, where both sides
+// cast every charged skill. Defined in SkillInVain.cpp.
+bool isWasted(const Skill& skill);
+
 } // namespace game

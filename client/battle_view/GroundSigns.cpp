@@ -5,8 +5,9 @@
 #include <numbers>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/dangers/WatchedLantern.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/skills/Skill_Strikes.h"

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/AI_Base.h"
-#include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/dangers/LightSleeper.h"
 #include "client/battle/dangers/SkillHarm.h"

@@ -6,7 +6,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/AI_Base.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"

@@ -9,7 +9,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/AI_Base.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/statuses/StatusKind.h"
@@ -30,10 +30,6 @@ static const bool isTold = stopsBlows.always([](std::string_view effect) {
 });
 static std::array<EffectType, 3> statusesOf(const Skill& skill) {
     return {skill.Status1_Type, skill.Status2_Type, skill.Status3_Type};
-}
-
-bool canAim(const Skill& skill) {
-    return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
 // Whether the skill has a status that stops blows. Such a skill stops even a monster that is immune to the status: a

@@ -12,7 +12,6 @@ namespace game {
 class PlayerController;
 class Skill;
 
-bool canAim(const Skill& skill); // the player chooses an enemy as its target
 bool canStopBlows(const Skill& skill); // such a skill shows a blue hand in its text and on its button
 
 const Skill* brewOf(const PlayerController& foe); // its skill with a long preparation (Skill_Brew); null: it has none

@@ -6,7 +6,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/AI_Base.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/LeftAlone.h"
 

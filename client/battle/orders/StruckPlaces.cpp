@@ -7,7 +7,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/orders/BroughtBomb.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/units/MoveManager.h"

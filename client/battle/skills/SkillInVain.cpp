@@ -1,9 +1,10 @@
-// How long a monster waits with a skill that would have no effect now.
+// Skills that would have no effect now: how long a monster waits with them, and which ones Auto saves for the player.
+#include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/Leaderless.h"
+#include "client/battle/units/StatusRules.h"
 #include "client/battle/units/StoryFight.h"
 
 namespace game {
@@ -38,6 +39,17 @@ float Skill::WaitsForUse() const {
     const auto isHurt = [](const PlayerController& hero) { return hero.HPRate() < unhurt; };
     // A status that prevents heals is of no use until somebody is hurt.
     return kind.unhealedWords && !hasEnemy(*owner, isHurt) ? moment : 0;
+}
+
+bool isWasted(const Skill& skill) {
+    if (!onlyHeals(skill) || !skill.owner || Battle::ArenaMode()) return false;
+    constexpr float healthy = 0.75f;
+    bool isWanted = false;
+    eachUnit(skill.owner->MemberTag(), [&](const PlayerController& ally) {
+        const bool isInVain = unhealedWordsOf(ally) && !(curesAll(skill) && needsCure(ally));
+        isWanted |= !ally.IsDead() && !isSummonHero(ally) && ally.HPRate() < healthy && !isInVain;
+    });
+    return !isWanted;
 }
 
 } // namespace game

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"

@@ -211,6 +211,7 @@ const StatusKind& StatusKind::Of(EffectType type) {
 bool StatusKind::IsTold(bool onFoe) const {
     return !isValue && (!onFoe || sign != Bad || stopsSkills || forbidsSkills || control != 0 || type == Bomb);
 }
+bool StatusKind::IsGrave() const { return control != 0 || forbidsSkills || type == EffectType::Bomb; }
 
 std::string StatusKind::Icon() const {
     return icon == 0 ? "" : format(sign == Good ? "Buff_{0:D3}" : "Debuff_{0:D3}", icon);

@@ -67,6 +67,7 @@ struct StatusKind {
     // Whether the status gets an icon over the unit's head in story mode: the player can do something about it, or it
     // changes what he sees. Bad statuses of an enemy only get one if they keep it from fighting, or are a bomb.
     bool IsTold(bool onFoe) const;
+    bool IsGrave() const; // it stops the unit or explodes, which is worse than a status that only weakens the unit
 
     static const StatusKind& Of(EffectType type);
     static std::span<const StatusKind> All();

@@ -56,6 +56,20 @@ int healInstead(PlayerController& unit, int damage, bool isSilent) {
     return heal.value;
 }
 
+EffectType worstIllness(const PlayerController& unit) {
+    EffectType worst = EffectType::None;
+    if (unit.IsDead() || !unit.Status.IsActive()) return worst;
+    for (auto& status : unit.Status.GetStatusList()) {
+        const StatusKind& kind = StatusKind::Of(status.type);
+        if (!status.isActive || kind.sign != StatusKind::Bad || kind.endsByTouch) continue;
+        if (kind.IsGrave()) return status.type;
+        for (const EffectType type : {EffectType::Venom, EffectType::Addicted, EffectType::NotHeal})
+            if (status.type == type) worst = type;
+    }
+    return worst;
+}
+bool needsCure(const PlayerController& unit) { return worstIllness(unit) != EffectType::None; }
+
 const char* unhealedWordsOf(const PlayerController& unit) {
     const char* words = nullptr;
     suffers(unit, [&](const StatusKind& kind, auto&) { return (words = kind.unhealedWords) != nullptr; });

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/battle/statuses/EffectType.h"
 #include "engine/core/Routine.h"
 
 // What a unit does or cannot do because of its statuses. StatusKind.h has the rules of each status.
@@ -20,6 +21,10 @@ float sparedShare(const PlayerController& unit);
 bool blocksDamage(const PlayerController& unit); // Invincibility, Shield or Stone keeps all damage from the unit
 // Heals a unit with the status ExchangeDamage instead of hurting it. Returns the heal, a share of the damage.
 int healInstead(PlayerController& unit, int damage, bool isSilent = false);
+// Returns the worst status that a cure should end: one that keeps the unit from fighting, or may kill it. None: it
+// needs no cure.
+EffectType worstIllness(const PlayerController& unit);
+bool needsCure(const PlayerController& unit);
 // Returns the key of the text that the unit says if a status prevents healing. Null: the unit can be healed.
 const char* unhealedWordsOf(const PlayerController& unit);
 bool holdsAnybody(const PlayerController& unit); // an enemy has a status that lasts until this unit dies

@@ -4,7 +4,7 @@
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/units/StatusRules.h"

@@ -9,7 +9,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/blows/MeantTarget.h"

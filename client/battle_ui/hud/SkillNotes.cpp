@@ -2,7 +2,7 @@
 
 #include "client/battle/PlayerController.h"
 #include "client/battle/Skill.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/data/Skills.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"

@@ -5,7 +5,6 @@
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/MeantTarget.h"
 #include "client/battle/dangers/SkillHarm.h"
 #include "client/battle_ui/hud/FigureUnder.h"

@@ -5,7 +5,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/units/BattleReportTableScript.h"
 #include "client/battle_ui/result/ResultPendingInfo.h"
 #include "client/data/GameDataTable.h"

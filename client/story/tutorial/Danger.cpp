@@ -4,7 +4,6 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
-#include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"

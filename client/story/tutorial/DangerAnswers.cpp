@@ -1,10 +1,10 @@
+#include "client/battle/units/StatusRules.h"
 #include "client/story/tutorial/DangerTables.h"
 
 #include <algorithm>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
-#include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/dangers/SkillHarm.h"

@@ -7,7 +7,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/AI_Base.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/signs/UnitWords.h"

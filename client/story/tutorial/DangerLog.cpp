@@ -5,7 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/data/GameDataTable.h"

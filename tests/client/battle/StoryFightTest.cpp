@@ -9,7 +9,7 @@
 
 #include "client/battle/Skill.h"
 #include "client/battle/blows/AI_Base.h"
-#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/units/StatusRules.h"
