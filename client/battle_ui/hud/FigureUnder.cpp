@@ -8,16 +8,10 @@
 #include <numbers>
 #include <tuple>
 
-#include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowStopping.h"
-#include "client/battle/blows/MeantTarget.h"
-#include "client/battle/dangers/Sleeper.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/UnitSign.h"
-#include "client/battle/skills/Skill_Flop.h"
-#include "client/battle/units/Leaderless.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle/units/Trouble.h"
 #include "client/battle_ui/hud/SharedArea.h"
@@ -84,30 +78,6 @@ bool isInPicture(const PlayerController& unit) {
     const Vector3 point = camera->worldToScreen(centreOf(unit.object()));
     const auto width = static_cast<float>(Graphics::width()), height = static_cast<float>(Graphics::height());
     return point.z > 0 && point.x > 0 && point.x < width && point.y > 0 && point.y < height;
-}
-
-bool isBetweenGroups(const Skill& skill) {
-    bool isAnybodyThere = false;
-    eachUnit(names::Monster, [&](const PlayerController& foe) {
-        const bool isComing = foe.StateName() == "FirstGoInside" && !isInPicture(foe);
-        isAnybodyThere |= !foe.IsDead() && !runsHome(foe) && !isComing && !foe.object().component<Sleeper>();
-    });
-    return !isAnybodyThere && canAim(skill);
-}
-
-bool isTooEarly(const Skill& skill) {
-    if (!canAim(skill) && !skill.Taunts()) return false;
-    bool isComing = false, isHere = false;
-    eachUnit(names::Monster, [&](const PlayerController& foe) {
-        if (!canBeChosen(foe)) return;
-        // Sleepers count as still coming: a zone is won without them, so if only sleepers are here, others will follow.
-        const bool isAwake = !foe.object().component<Sleeper>();
-        const bool hasArrived = foe.StateName() != "FirstGoInside" && (skill.Taunts() || isInPicture(foe));
-        (isAwake && hasArrived ? isHere : isComing) = true;
-    });
-    for (const Skill_Flop& jump : componentsOf<Skill_Flop>())
-        if (jump.IsLanding()) return true; // the player may want to choose this enemy
-    return isComing && !isHere;
 }
 
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit) {

@@ -14,19 +14,10 @@ class Camera;
 namespace game {
 
 class PlayerController;
-class Skill;
 
 Rect figureRect(const Camera& camera, const PlayerController& unit); // where the unit is seen, roughly, in pixels
 
 bool isInPicture(const PlayerController& unit);
-
-// Whether a skill that is aimed at an enemy, or taunts enemies, should still wait, since all enemies are still walking
-// in, or one of them is about to land from a jump.
-bool isTooEarly(const Skill& skill);
-
-// Whether a skill that is aimed at an enemy has no target at the moment: the last group of enemies is dead or runs
-// away, and the next group can't be seen yet.
-bool isBetweenGroups(const Skill& skill);
 
 // Returns the units that stand in front of this unit and hide more than a small part of it.
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit);

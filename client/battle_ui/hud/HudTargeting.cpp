@@ -13,6 +13,7 @@
 #include "client/battle/signs/BattleCamera.h"
 #include "client/battle/units/Leaderless.h"
 #include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/SkillTiming.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/battle_view/SkillInteractionPull.h"
 #include "client/model/BattleKind.h"

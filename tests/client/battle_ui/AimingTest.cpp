@@ -5,6 +5,7 @@
 #include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/SkillButton.h"
+#include "client/battle_ui/hud/SkillTiming.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/core/Time.h"

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/Game.h"
+
+// Whether the player should wait with a skill until the next enemies are in the picture.
+namespace game {
+
+class Skill;
+
+// Whether a skill that is aimed at an enemy, or taunts enemies, should still wait, since all enemies are still walking
+// in, or one of them is about to land from a jump.
+bool isTooEarly(const Skill& skill);
+
+// Whether a skill that is aimed at an enemy has no target at the moment: the last group of enemies is dead or runs
+// away, and the next group can't be seen yet.
+bool isBetweenGroups(const Skill& skill);
+
+} // namespace game
