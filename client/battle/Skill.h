@@ -2,8 +2,10 @@
 
 // From the touch on a skill to the number over the victim's head, with paths in the folder client:
 //   SkillButton::OnSkill              battle_ui/hud/SkillButton.cpp   orders the cast, or shows why it can't begin
+//   SkillButton::CastEarly            battle_ui/hud/SkillButton.cpp   a touch came too early: waits until the hero can
 //   Skill::DoSkill, Aim               battle/skills/SkillCast.cpp     find the target, or let the player choose it
 //   UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  the player chooses; then SelectedSkillInteraction
+//   SkillOrders::Aim, CastAgain       battle/orders/SkillOrders.cpp   keep the order until the caster can begin
 //   Skill::DoSkillState, SkillMove    battle/skills/SkillCast.cpp     the caster walks to the target
 //   Skill::SkillPlay, SkillAction     battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
 //   Skill_Attack::OnSkillAttack       battle/skills/Skill_Attack.cpp  sends OnHit to victims (each skill class does)
@@ -121,7 +123,9 @@ public:
     void onFrame() override;
     void onLateFrame() override;
 
-    bool Waiting = false; // the player saves the skill for later: Auto doesn't cast it
+    bool Waiting = false; // the player saves the skill for later, see IsLeftToPlayer
+    // Whether Auto doesn't cast the skill: the player saves it for later, or has ordered it early (SkillOrders.h).
+    bool IsLeftToPlayer() const;
     float castAt = 0; // battle time of the last cast; 0: never
     bool castByAuto = false; // Auto has started the last cast, not the player
     bool hasStruck = false; // the last cast has struck at least once

@@ -134,8 +134,8 @@ bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain)
 std::optional<float> timeToAnswer(const PlayerController& foe) {
     std::optional<float> least;
     eachSkillAgainst(foe, [&](const Skill& skill) {
-        // Without `Waiting`, Auto casts the skill as soon as it is charged, so the skill can't wait for a blow.
-        if (Battle::IsAutoMode() && !skill.Waiting) return;
+        // Auto casts all other skills as soon as they are charged, so they can't wait for a blow.
+        if (Battle::IsAutoMode() && !skill.IsLeftToPlayer()) return;
         const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // a skill in use has to charge again
         if (canStopBlows(skill) && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));
     });

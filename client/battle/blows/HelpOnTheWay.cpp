@@ -23,7 +23,7 @@ public:
     }
     void End(const Skill& skill) {
         std::erase_if(awaited, [&](const Help& help) {
-            return help.skill.get() == &skill && help.stage == Stage::Comes && skill.castAt >= help.touchedAt;
+            return help.skill.get() == &skill && help.stage == Stage::Comes && skill.castAt >= help.since;
         });
     }
     bool IsAwaitingAny() const { return !awaited.empty(); }
@@ -31,7 +31,7 @@ public:
     bool IsComing(Test isMeant) const { // an interrupted cast doesn't count any more
         return std::ranges::any_of(awaited, [&](const Help& help) {
             if (help.stage != Stage::Comes || !help.skill || help.skill->owner->IsKeptFromSkills()) return false;
-            const bool hasBegun = help.skill->castAt >= help.touchedAt;
+            const bool hasBegun = help.skill->castAt >= help.since;
             return (!hasBegun || help.skill->IsPlaying() || help.skill->hasStruck) && isMeant(*help.skill);
         });
     }
@@ -44,8 +44,8 @@ public:
     void onPhysicsStep() override {
         std::erase_if(awaited, [this](Help& help) {
             constexpr float longest = 6; // maximum seconds for which a unit waits
-            const bool isLost = !help.skill || !help.skill->owner || help.skill->owner->IsDead() ||
-                                battleTime() > help.touchedAt + longest;
+            const bool isLost =
+                !help.skill || !help.skill->owner || help.skill->owner->IsDead() || battleTime() > help.since + longest;
             return isLost || IsOver(help);
         });
     }
@@ -54,19 +54,19 @@ private:
     struct Help {
         Ref<Skill> skill;
         Stage stage{};
-        float touchedAt = 0; // battle time
+        float since = 0; // battle time at which this stage began
         float struckFor = 0; // seconds since the skill has struck, in which its shot may still fly
     };
 
     bool IsOver(Help& help) {
         constexpr float shortest = 0.2f, flight = 1.5f; // seconds
         const Skill& skill = *help.skill;
-        if (help.stage == Stage::Charges) return battleTime() > help.touchedAt + shortest && skill.EnoughCost();
+        if (help.stage == Stage::Charges) return battleTime() > help.since + shortest && skill.EnoughCost();
         if (help.stage == Stage::Aims) {
             const BattleDisplay* screen = skill.owner->hud.get();
             return !screen || screen->CurrentSkillObject.get() != &skill.object();
         }
-        const bool hasStruck = skill.castAt >= help.touchedAt && skill.hasStruck;
+        const bool hasStruck = skill.castAt >= help.since && skill.hasStruck;
         const bool isForHim = skill.target == unitOf(&object()) && skill.owner != skill.target;
         if (hasStruck) help.struckFor += stepLength();
         return help.struckFor > (isForHim ? flight : 0);

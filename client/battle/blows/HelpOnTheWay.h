@@ -2,15 +2,15 @@
 
 #include "client/Game.h"
 
-// In story mode, a skill that the player has touched always comes in time: until it works, neither its caster nor the
-// friend for whom it is meant can die, and a monster whose blow it would stop waits with that blow.
+// In story mode, a skill that the player has ordered (SkillOrders.h) always comes in time: until it works, neither its
+// caster nor the friend for whom it is meant can die, and a monster whose blow it would stop waits with that blow.
 namespace game {
 
 class PlayerController;
 class Skill;
 
 // These functions are called at the steps of such a skill, in this order.
-void giveTimeToCharge(Skill& skill); // the player has touched the skill, which still has to charge
+void giveTimeToCharge(Skill& skill); // the player has touched the skill too early
 void giveTimeToAim(Skill& skill); // the player is choosing a target for the skill
 void giveTimeToCast(Skill& skill); // the skill has a target, and its caster is about to cast it
 void endWait(const Skill& skill, PlayerController& foe); // called when the skill has hit this monster

@@ -36,8 +36,7 @@ static std::vector<const Kind*> living() {
 // Returns how many skills the player has ordered that have not begun yet.
 static int orderedSkills(const PlayerController& caster) {
     int count = 0;
-    eachUnit(caster.MemberTag(),
-             [&](const PlayerController& hero) { count += !hero.IsDead() && hasPendingCast(hero); });
+    eachUnit(caster.MemberTag(), [&](const PlayerController& hero) { count += !hero.IsDead() && aimedSkillOf(hero); });
     return count;
 }
 

@@ -121,7 +121,7 @@ static Next follow(Unit& unit, void (StandingOrder::*part)()) {
     if (order) (order->*part)();
     return order && unit.StateName() != "DoNextAI" ? Next::NextLineLater : Next::NextLine;
 }
-static Next castTouched(Unit& unit) { return follow(unit, &StandingOrder::CastAgain); }
+static Next castOrdered(Unit& unit) { return follow(unit, &StandingOrder::CastAgain); }
 static Next returnToFoe(Unit& unit) { return follow(unit, &StandingOrder::ReturnToFoe); }
 static Next watchNextLantern(Unit& unit) { return follow(unit, &StandingOrder::GoToNextLantern); }
 
@@ -162,7 +162,7 @@ static constexpr Line lines[] = {
     {"it waits for the wave", awaitEnemies},
     {"a status holds it", sufferStatus},
     {"the zone is over", goBack},
-    {"it casts what the player has touched", castTouched},
+    {"it casts what the player has touched", castOrdered},
     {"its foe has fallen, and it gets out of danger", returnToFoe},
     {"it goes to the lantern of this zone", watchNextLantern},
     {"it goes where it was sent", goWhereSent},

@@ -219,7 +219,7 @@ void PlayerController::onFrame() {
 static Skill* bestCharged(const PlayerController& unit) {
     Skill* best = nullptr;
     for (auto& skill : unit.skills)
-        if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->Waiting &&
+        if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->IsLeftToPlayer() &&
             (!best || skill->Cost > best->Cost) && !isWasted(*skill))
             best = skill.get();
     return best;
@@ -253,7 +253,7 @@ void PlayerController::onPhysicsStep() {
     Skill* skill = bestCharged(*this);
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
-    if (!mayCast || !AutoSkillMode() || !CanUseSkill() || hasPendingCast(*this)) return;
+    if (!mayCast || !AutoSkillMode() || !CanUseSkill() || aimedSkillOf(*this)) return;
     // Auto must not spend a skill for which the tutorial asks the player.
     if (bTutorialControl || (side == names::Player && Tutorial::reservesSkills())) return;
     skill->DoSkill(true);

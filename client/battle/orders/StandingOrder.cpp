@@ -6,7 +6,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/orders/BroughtBomb.h"
 #include "client/battle/orders/Post.h"
 #include "client/battle/orders/StruckPlaces.h"
@@ -82,10 +81,10 @@ void StandingOrder::MakeRoom(Vector3 burst) {
 void StandingOrder::StepAside(Vector3 point) {
     PlayerController& hero = Hero();
     const Ref<Object> before = foe;
-    const Ref<Skill> touched = skill;
+    const SkillOrders kept = skills;
     Forget();
     foe = before;
-    skill = touched;
+    skills = kept;
     dangerAt = hero.LandPosition();
     purpose = Purpose::StepAside;
     place = point;
@@ -107,15 +106,9 @@ void StandingOrder::Strike(Object& enemy) {
     if (dangerAt && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI());
 }
 
-void StandingOrder::Cast(Skill& touched) {
-    skill = touched;
-    aim = touched.target;
-    touchedAt = battleTime();
-}
-
 void StandingOrder::Forget() {
     purpose = Purpose::None;
-    skill = nullptr;
+    skills.DropAimed();
     foe = nullptr;
     dangerAt.reset();
     bomb.reset();
@@ -263,39 +256,7 @@ bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
     return IsSentAway() && distance(*dangerAt, centre) <= reach && !std::exchange(isPraiseOver, true);
 }
 
-static constexpr float patience = 5; // seconds within which a skill has to begin after the touch
-
-bool StandingOrder::HasPendingCast() const {
-    return skill && skill->castAt < touchedAt && skill->IsNearlyCharged() && battleTime() < touchedAt + patience;
-}
-
-bool StandingOrder::IsCastPending(const Skill& touched) const { return skill.get() == &touched && HasPendingCast(); }
-
 // ---- Called by DoNextAI (NextStep.cpp) ----
-
-void StandingOrder::CastAgain() {
-    PlayerController& hero = Hero();
-    if (!skill || skill->castAt >= touchedAt || !skill->IsNearlyCharged()) {
-        skill = nullptr;
-        return;
-    }
-    bool canReach = aim && !aim->IsDead() && !aim->IsInvisible();
-    // The player doesn't choose the target of such a skill, so it may get a new one.
-    if (!canReach && skill->Interaction == Skill::InteractionType::None) {
-        skill->target = nullptr;
-        canReach = skill->AutoSelect();
-        aim = skill->target;
-    }
-    if (!canReach || !HasPendingCast()) {
-        const Ref<Skill> lost = std::exchange(skill, nullptr);
-        if (hero.hud) hero.hud->OnSkillLost(*lost);
-        return;
-    }
-    const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);
-    skill->target = aim;
-    if (isHeldBack || hero.IsKeptFromSkills()) return; // he tries again when he is free
-    skill->DoSkillState();
-}
 
 // Selects the enemy to whom the hero was sent. If that enemy is dead, the hero leaves the danger in which he got the
 // order, and takes a bomb away from his friends.
@@ -398,20 +359,10 @@ void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy) {
     for (PlayerController* hero : strikersOf(heroes)) sendTo(*hero, enemy);
 }
 
-void rememberCast(Skill& skill) {
-    orderOf(*skill.owner).Cast(skill);
-    if (isLed(*skill.owner)) giveTimeToCast(skill);
-}
-
 static const StandingOrder* knownOrder(const PlayerController& hero) {
     return hero.object().component<StandingOrder>();
 }
 
-bool hasPendingCast(const PlayerController& hero) { return knownOrder(hero) && knownOrder(hero)->HasPendingCast(); }
-bool isCastPending(const Skill& skill) {
-    const auto* order = knownOrder(*skill.owner);
-    return order && order->IsCastPending(skill);
-}
 bool isSent(const PlayerController& hero) { return knownOrder(hero) && (hero.bReservedMove || goesToPlace(hero)); }
 bool turnsToFoe(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
@@ -424,7 +375,7 @@ bool goesToPlace(const PlayerController& hero) {
 bool leavesDanger(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     // A hero who walks to cast a skill that the player has touched casts it first.
-    const bool isAtCast = order && order->HasPendingCast() && hero.StateName() == "SkillMove";
+    const bool isAtCast = aimedSkillOf(hero) && hero.StateName() == "SkillMove";
     return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
            isInStruckPlace(hero, hero.LandPosition());
 }

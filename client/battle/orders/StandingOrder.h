@@ -4,13 +4,13 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/battle/orders/SkillOrders.h"
 #include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 
 namespace game {
 
 class PlayerController;
-class Skill;
 
 // What has happened since the player sent a hero somewhere with a bomb. Not nested in StandingOrder: there, clang 19
 // can't create it in a std::optional, because its members have default values.
@@ -25,16 +25,15 @@ class StandingOrder : public Component {
 public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
-    void Cast(Skill& skill); // remembers that the player has cast it at its target
     void StepAside(Vector3 point); // lets the hero make room or run off in fear, without an order of the player
-    void Forget();
+    void Forget(); // forgets an aimed skill, too; early orders for skills stay, see SkillOrders
     void BeginZone(); // forgets the order. A hero who guarded a lantern then goes to the lantern of the new zone
 
     void onPhysicsStep() override;
     void OnArrival(Vector3 at); // called at the end of every walk, also without an order
 
     // DoNextAI calls these in this order (NextStep.cpp). Each may begin another state, or set the hero's bReservedMove.
-    void CastAgain(); // casts the skill that the player has touched, if something has kept the hero from it
+    void CastAgain() { skills.CastAgain(); }
     void ReturnToFoe();
     void GoToNextLantern();
     void GoOn(); // continues the walk to where he was sent, or ends the order if the danger is over
@@ -46,8 +45,6 @@ public:
     // isn't over, or he guards a lantern.
     bool KeepsPlace() const;
     bool IsObeyed() const; // the hero is carrying out an order of the player
-    bool HasPendingCast() const; // the hero still has to begin a skill that the player has touched
-    bool IsCastPending(const Skill& touched) const; // the hero still has to begin this skill
     bool WasSentWithBomb() const { return bomb.has_value(); }
     bool BringsBomb() const; // the hero carries his bomb to the enemy to whom the player has sent him
     const Ref<Object>& Foe() const { return foe; }
@@ -56,6 +53,8 @@ public:
     // Whether this order has saved the hero from a blow on this circle. Returns true only once for each order, since
     // the caller then shows a cheer over the hero.
     bool TakeEscape(Vector3 centre, float reach);
+
+    SkillOrders skills;
 
 private:
     enum class Purpose {
@@ -85,9 +84,6 @@ private:
     std::optional<Vector3> dangerAt; // where the hero stood when he was sent, if he was in danger there or badly hurt
     Ref<Object> foe;
     std::optional<Delivery> bomb; // empty: he was sent without a bomb, and needn't bring a later one to the enemy
-    Ref<Skill> skill; // the skill that the player has touched, until the hero has cast it
-    Ref<PlayerController> aim;
-    float touchedAt = 0;
     std::optional<Vector3> place;
     float leastDistance = 0; // metres: the shortest distance to the place so far
     bool isThere = false;
@@ -111,12 +107,6 @@ std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes)
 
 // Makes the hero run to the place out of fear, whatever the player has ordered. Then he fights on.
 void runOff(PlayerController& hero, Vector3 place);
-
-// Called when the player has cast the skill. If something interrupts or delays it, the cast stays pending: its caster
-// begins again when he can.
-void rememberCast(Skill& skill);
-bool hasPendingCast(const PlayerController& hero);
-bool isCastPending(const Skill& skill);
 
 bool isSent(const PlayerController& hero); // he has an order to go elsewhere
 bool turnsToFoe(const PlayerController& hero); // he was sent to an enemy whom he does not strike yet

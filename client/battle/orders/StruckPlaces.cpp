@@ -227,7 +227,7 @@ PlayerController* enemyInReach(const PlayerController& hero) {
 static bool goesByItself(const PlayerController& unit) {
     if (unit.object().tag() != names::Player || unit.IsFear()) return false;
     const Name state = unit.StateName();
-    if (state == "SkillMove") return !hasPendingCast(unit);
+    if (state == "SkillMove") return !aimedSkillOf(unit);
     if (state == "SkillAction")
         return std::ranges::any_of(unit.skills, [](auto& skill) {
             return skill && skill->inSkillAction && (skill->castByAuto || !skill->Jumps());

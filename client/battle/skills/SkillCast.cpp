@@ -9,7 +9,7 @@
 #include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/blows/MeantTarget.h"
-#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/orders/SkillOrders.h"
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/BattleDisplay.h"
 #include "client/battle/signs/UnitEffects.h"
@@ -49,7 +49,7 @@ Skill::CastAnswer Skill::DoSkill(bool automatic) {
     if (automatic && (leadsAstray(*this) || (target && runsHome(*target)))) return Refused;
     castByAuto = automatic;
     DoSkillState();
-    if (!bySelf && object().tag() == names::Player) rememberCast(*this);
+    if (!bySelf && object().tag() == names::Player) orderAimed(*this);
     return Accepted;
 }
 
@@ -66,10 +66,10 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         break;
     }
     castByAuto = false;
-    // A hero who is stunned, or is casting another skill, begins this one as soon as he can: see rememberCast().
+    // A hero who is stunned, or is casting another skill, begins this one as soon as he can: see SkillOrders.
     if (!owner->IsKeptFromSkills() && !owner->IsPlayingSkill()) DoSkillState();
     if (!target || object().tag() != names::Player) return;
-    rememberCast(*this);
+    orderAimed(*this);
     PlayerPrefsScript::SetInt(StoredKeys::Saw("SKILL"), 1); // the tutorial needn't explain skills any more
 }
 

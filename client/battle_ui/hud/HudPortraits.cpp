@@ -415,20 +415,21 @@ void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
     const Ref<Skill> skill = CurrentSkillInteractionObject;
     for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the touch was for what lies behind
     CancelSkillInteraction();
-    if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr) plate->Call(*skill);
+    if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr)
+        plate->OrderEarly(*skill);
     bPressOnWidget = bLastCamUpdateButtonDown = false;
     gestureFrom = from;
     firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // the gesture may draw a box from there
 }
 
-// Uses the skill whose hidden button is at this point, if there is one. Players who touch several skills quickly don't
+// Orders the skill whose hidden button is at this point, if there is one. Players who touch several skills quickly don't
 // see that the first one has opened a choice, which hides the buttons.
-bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
+bool UIBattleHUD::OrderHiddenSkill(Vector2 point) {
     constexpr double blind = 0.6; // real seconds until players notice the choice
     if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
     for (auto& object : skillButtons) {
         auto* plate = object ? object->component<SkillButton>() : nullptr;
-        if (!plate || !plate->CallAt(point)) continue;
+        if (!plate || !plate->OrderAt(point)) continue;
         touchedSkillsAt = realTime();
         return true;
     }

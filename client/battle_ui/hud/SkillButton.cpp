@@ -13,7 +13,6 @@
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/blows/MeantTarget.h"
-#include "client/battle/orders/StandingOrder.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle_ui/hud/SignDial.h"
@@ -60,7 +59,7 @@ static const char* markOf(Skill::TargetType target) {
 // ---- Set-up ----
 
 void SkillButton::Init(PlayerController* newPC) {
-    ForgetCalls();
+    DropEarlyOrders();
     pc = newPC;
     skills.clear();
     subInfos.assign(subButtons.size(), {});
@@ -171,10 +170,12 @@ static bool stopsSomebody(const Skill& skill) {
     return isAnyToStop([&](auto& foe) { return wouldStop(skill, foe) && !couldWake(skill, foe); });
 }
 
+void SkillButton::onDestroyed() { DropEarlyOrders(); } // Auto may cast the skills again
+
 void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();
-    CastCalled();
+    CastEarly();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
     with(hpFill, [&](Sprite& fill) { // always sets the colours: the plate may be a copy of one that warns
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
@@ -254,7 +255,7 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
         showEnd(*slot.Held, pc->Status[holds].duration);
         return slot.Held.get();
     }
-    if (IsOrdered(skill)) return showReserved(slot.Reserved, "Sign");
+    if (isOrdered(skill)) return showReserved(slot.Reserved, "Sign");
     const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
     const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? steadyHarm(slot, skill) : std::nullopt;
     const auto wouldStopIt = [&](const PlayerController& foe) { return wouldStop(skill, foe); };
@@ -297,7 +298,7 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill) const {
     });
     Object* shownNotice = ShowNotice(slot, skill);
     // The skill will be cast when the hero is free again, so Reserved is shown together with Held.
-    const bool isInterrupted = shownNotice && shownNotice == slot.Held.get() && IsOrdered(skill);
+    const bool isInterrupted = shownNotice && shownNotice == slot.Held.get() && isOrdered(skill);
     if (isInterrupted) showReserved(slot.Reserved, "");
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})
         setShown(notice, notice && (notice.get() == shownNotice || (isInterrupted && notice == slot.Reserved)));
@@ -328,7 +329,7 @@ void SkillButton::OnSkill() {
     if (!pc || pc->IsDead() || isForbidden(*pc)) return;
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
-    if (!skill || isCastPending(*skill)) return;
+    if (!skill || aimedSkillOf(*pc) == skill) return;
     if (const PlayerController* captor = captorOf(*pc))
         return tell(*pc, localized("Text_Battle_HeldBy", localized(pc->characterInfo->NAME),
                                    localized(captor->characterInfo->NAME)));
@@ -338,7 +339,7 @@ void SkillButton::OnSkill() {
         const Battle* battle = Battle::Current();
         if ((battle && !battle->IsPlaying()) || isBetweenGroups(*skill))
             return tell(*pc, localized("Text_Battle_Between"));
-        return Call(*skill);
+        return OrderEarly(*skill);
     }
     if (!canCast && isAuto) {
         // Seconds after Auto has cast the skill. The player wanted to cast it himself, so a touch until then is
@@ -362,26 +363,18 @@ void SkillButton::Cast(Skill& skill) {
 }
 
 bool SkillButton::IsAbleTo(const Skill& skill) const {
-    return (pc->CanUseSkill() || isNextToAim(skill)) && pc->IsReady() && !hasPendingCast(*pc);
+    return (pc->CanUseSkill() || isNextToAim(skill)) && pc->IsReady() && !aimedSkillOf(*pc);
 }
 
-bool SkillButton::IsCalled(const Skill& skill) const {
-    return std::ranges::any_of(calls, [&](auto& call) { return call.skill.get() == &skill; });
-}
-
-bool SkillButton::IsOrdered(const Skill& skill) const { return IsCalled(skill) || isCastPending(skill); }
-
-void SkillButton::Call(Skill& skill) {
-    if (IsCalled(skill)) return;
-    calls.push_back({skill, skill.Waiting, battleTime(), realTime()});
-    skill.Waiting = true;
-    giveTimeToCharge(skill);
+void SkillButton::OrderEarly(Skill& skill) {
+    if (isOrdered(skill)) return;
+    orderEarly(skill);
     const auto* hud = UIBattleHUD::Current();
     // While the player aims another skill, the description of that skill stays on the screen.
     if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName());
 }
 
-bool SkillButton::CallAt(Vector2 point) {
+bool SkillButton::OrderAt(Vector2 point) {
     if (!pc || pc->IsDead() || isForbidden(*pc)) return false;
     for (size_t slot = 0; slot < subButtons.size() && slot < skills.size(); slot++) {
         const auto* area = subButtons[slot] ? subButtons[slot]->component<Area>() : nullptr;
@@ -389,58 +382,69 @@ bool SkillButton::CallAt(Vector2 point) {
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
         const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second touch on the aimed skill
-        if (!isAimed && skill.IsNearlyCharged() && !isCastPending(skill)) Call(skill);
+        if (!isAimed && skill.IsNearlyCharged()) OrderEarly(skill);
         return true;
     }
     return false;
 }
 
-bool SkillButton::IsTurnOfAnother() const {
-    const UIBattleHUD* hud = UIBattleHUD::Current();
-    return hud && std::ranges::any_of(hud->skillButtons, [&](auto& object) {
-               const auto* other = object ? object->template component<SkillButton>() : nullptr;
-               if (!other || other == this || !other->pc || other->pc->IsDead() || other->calls.empty()) return false;
-               const Called& call = other->calls.front();
-               return call.touchedAt < calls.front().touchedAt && call.skill && other->IsAbleTo(*call.skill);
-           });
+// ---- Early orders ----
+
+void SkillButton::DropEarlyOrders() {
+    if (SkillOrders* orders = pc ? skillOrdersOf(*pc) : nullptr) orders->early.clear();
 }
 
-void SkillButton::ForgetCalls(bool (*isOver)(const Skill&)) {
-    std::erase_if(calls, [&](const Called& call) {
-        const bool ends = !call.skill || isOver(*call.skill);
-        if (ends && call.skill) call.skill->Waiting &= call.wasKept;
-        return ends;
+// Whether the player would have to choose a target for the skill.
+static bool opensChoice(const Skill& skill) {
+    return skill.Interaction != Skill::InteractionType::None && !meantTarget(skill);
+}
+
+// Carries out the hero's oldest early order as soon as nothing speaks against it. Called in each frame.
+void SkillButton::CastEarly() {
+    SkillOrders* orders = skillOrdersOf(*pc);
+    UIBattleHUD* hud = UIBattleHUD::Current();
+    if (!hud || !orders || orders->early.empty()) return;
+    const Battle* battle = Battle::Current();
+    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return DropEarlyOrders();
+    // An order ends with the group of enemies: the player may need another skill for the next group.
+    std::erase_if(orders->early, [](auto& order) { return !order.skill || isBetweenGroups(*order.skill); });
+    if (orders->early.empty()) return;
+
+    constexpr float memory = 6; // seconds after which a choice of targets would surprise the player
+    const SkillOrders::Early order = orders->early.front();
+    Skill& skill = *order.skill;
+    const bool isDrained = !skill.IsNearlyCharged(); // an enemy has emptied the gauge since the touch
+    const bool isForgotten = opensChoice(skill) && battleTime() - order.since > memory;
+    if (!isDrained && !isForgotten && HasToWait(order, *hud)) return;
+    orders->early.erase(orders->early.begin());
+    if (isDrained) return TellCharge(skill);
+    if (isForgotten) return hud->OnSkillLost(skill);
+    Cast(skill);
+    hud->OnOpenedItself();
+}
+
+// Whether the hero can't begin the cast yet, or the choice of its target would disturb the player.
+bool SkillButton::HasToWait(const SkillOrders::Early& order, const UIBattleHUD& hud) const {
+    constexpr float patience = 5; // seconds to wait for the next enemies
+    const Skill& skill = *order.skill;
+    if (!IsAbleTo(skill) || (isTooEarly(skill) && battleTime() - order.since < patience)) return true;
+    if (hud.CurrentSkillObject) return true; // the player is choosing the target of another skill
+    return opensChoice(skill) && (hud.IsGivingOrders(order.touchedAt) || IsTurnOfAnother(order.touchedAt, hud));
+}
+
+// Whether another hero has an order from before this real time, and can obey it now.
+bool SkillButton::IsTurnOfAnother(double touchedAt, const UIBattleHUD& hud) const {
+    return std::ranges::any_of(hud.skillButtons, [&](auto& object) {
+        const auto* other = object ? object->template component<SkillButton>() : nullptr;
+        if (!other || other == this || !other->pc || other->pc->IsDead()) return false;
+        const SkillOrders* orders = skillOrdersOf(*other->pc);
+        if (!orders || orders->early.empty()) return false;
+        const auto& first = orders->early.front();
+        return first.touchedAt < touchedAt && first.skill && other->IsAbleTo(*first.skill);
     });
 }
 
-void SkillButton::CastCalled() {
-    const Battle* battle = Battle::Current();
-    UIBattleHUD* hud = UIBattleHUD::Current();
-    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return ForgetCalls();
-    ForgetCalls(isBetweenGroups); // the player may need another skill for the next enemies
-    std::erase_if(calls, [&](auto& call) { return pc->AutoSkillMode() && !call.skill->Waiting; });
-    if (calls.empty()) return;
-    Skill& next = *calls.front().skill;
-    const bool isDrained = !next.IsNearlyCharged(); // an enemy has emptied the gauge since the touch
-    const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
-    const bool isHandBusy =
-        hud && (hud->CurrentSkillObject ||
-                (opensChoice && (hud->IsGivingOrders(calls.front().touchedAt) || IsTurnOfAnother())));
-    constexpr float patience = 5; // seconds to wait for the next enemies
-    constexpr float memory = 6; // seconds after which a choice of targets would surprise the player
-    const float waited = battleTime() - calls.front().since;
-    const bool isEarly = isTooEarly(next) && waited < patience, isForgotten = opensChoice && waited > memory;
-    const bool hasToWait = isHandBusy || !IsAbleTo(next) || isEarly;
-    if (!isDrained && !isForgotten && hasToWait) return;
-    next.Waiting &= calls.front().wasKept;
-    calls.erase(calls.begin());
-    if (isDrained) TellCharge(next);
-    else if (isForgotten && hud) hud->OnSkillLost(next);
-    else if (!isForgotten) {
-        Cast(next);
-        if (hud) hud->OnOpenedItself();
-    }
-}
+// ---- The skill's description ----
 
 void SkillButton::OnSkillInfo(Object* button) {
     const int slot = slotOf(button);

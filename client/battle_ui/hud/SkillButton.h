@@ -6,6 +6,7 @@
 
 #include "client/Game.h"
 #include "client/battle/dangers/SkillHarm.h"
+#include "client/battle/orders/SkillOrders.h"
 #include "engine/core/Component.h"
 
 namespace engine {
@@ -20,6 +21,7 @@ namespace game {
 
 class PlayerController;
 class Skill;
+class UIBattleHUD;
 
 // The plate of a hero on the screen of a battle: face, health and a button for each of his skills. The names of these
 // buttons end with the number of their slot.
@@ -75,37 +77,25 @@ public:
     void OnSkillUsingFx(int slot);
     void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
     void SetTagHero();
-    void Call(Skill& skill); // the hero casts the skill as soon as he can
-    // Calls the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
-    bool CallAt(Vector2 point);
+    void OrderEarly(Skill& skill); // the hero casts the skill as soon as he can, see SkillOrders
+    // Orders the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
+    bool OrderAt(Vector2 point);
 
     void onFrame() override;
+    void onDestroyed() override;
 
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
     void ShowSkill(SubButton& slot, const Skill& skill) const;
     Object* ShowNotice(SubButton& slot, const Skill& skill) const;
     bool IsAbleTo(const Skill& skill) const; // the hero can cast the skill now, or the player can choose its target
-    bool IsCalled(const Skill& skill) const;
-    bool IsOrdered(const Skill& skill) const; // the hero will cast the skill as soon as he can
     void Cast(Skill& skill);
-    void CastCalled();
-    bool IsTurnOfAnother() const; // a skill of another hero was touched earlier, and can be cast now
-    void ForgetCalls(bool (*isOver)(const Skill&) = [](const Skill&) { return true; });
+    void CastEarly();
+    bool HasToWait(const SkillOrders::Early& order, const UIBattleHUD& hud) const;
+    bool IsTurnOfAnother(double touchedAt, const UIBattleHUD& hud) const;
+    void DropEarlyOrders();
     void TellCharge(const Skill& skill) const;
     void LayOut();
-
-    // A skill that the player has touched too early: it was nearly charged, the hero was busy, or the next enemies were
-    // still on their way. The hero casts these skills one after the other, as soon as he can.
-    struct Called {
-        Ref<Skill> skill;
-        // Whether the player had saved the skill for later (Skill::Waiting) before this touch. The touch itself sets
-        // Waiting, so that Auto doesn't cast the skill; afterwards, the old value is restored.
-        bool wasKept = false;
-        float since = 0; // battle time of the touch
-        double touchedAt = 0; // real time, since battle time nearly stands still while a target is chosen
-    };
-    std::vector<Called> calls;
 };
 
 } // namespace game

@@ -45,7 +45,7 @@ void TargetTouch::Begin() {
     hud.bPressOnWidget = Touches::isOverWidget();
     if (!hud.isAiming) return;
     const bool isOnUnit = UnitUnder(pressedAt);
-    if (!isOnUnit && (hud.CallHiddenSkill(pressedAt) || hud.bPressOnWidget)) return;
+    if (!isOnUnit && (hud.OrderHiddenSkill(pressedAt) || hud.bPressOnWidget)) return;
     const double open = realTime() - hud.SkillInteractionStartTime;
     if (!hud.hasOpenedItself && open <= reaction) return;
     // Later, too, a drag that begins beside all units isn't for the choice: the player goes on with what he was doing.

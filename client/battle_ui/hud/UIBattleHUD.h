@@ -121,7 +121,7 @@ public:
     bool IsCallingForHelp() const;
     bool Advises(const Skill& skill) const; // the skill would save a hero who is nearly dead: its button is lit
     void OnSkillButton(Object* target, bool pressed);
-    // Called when a skill that was touched earlier begins: its choice of targets may have opened without a new touch.
+    // Called when an early order is carried out: the choice of its target may have opened without a new touch.
     void OnOpenedItself() { hasOpenedItself = isAiming; }
     Task<> HoldTimeFor(Ref<Object> card); // nearly stops the fight as long as the card is open
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
@@ -503,8 +503,8 @@ private: // Each heading names the source file of its functions.
     void PlacePortraits();
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
-    // Calls the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
-    bool CallHiddenSkill(Vector2 point);
+    // Orders the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
+    bool OrderHiddenSkill(Vector2 point);
 
     // ---- Numbers and read-outs (HudTexts.cpp) ----
 

@@ -90,7 +90,7 @@ static std::optional<DangerHelp> keepingOf(Unit& foe, Text status) {
 
 static bool wasCast(const Unit&, Text status, const DangerDeeds& deeds) {
     const Skill* skill = skillWith(status);
-    return skill && (skill->Waiting || (skill->castAt > deeds.since && !skill->castByAuto));
+    return skill && (skill->IsLeftToPlayer() || (skill->castAt > deeds.since && !skill->castByAuto));
 }
 static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
     const Skill* skill = skillWith(status);
@@ -99,7 +99,7 @@ static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
             return one && one->castAt > deeds.since && !one->castByAuto && shieldsAll(*one);
         });
     };
-    return (skill && skill->Waiting) || firstOf(names::Player, hasShielded);
+    return (skill && skill->IsLeftToPlayer()) || firstOf(names::Player, hasShielded);
 }
 
 // Whether another unit covers this hero on the screen: the player might drag that unit by mistake.

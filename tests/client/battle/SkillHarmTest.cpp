@@ -68,7 +68,7 @@ TEST_F(SkillHarmTest, TellsOfNoiseOnlyWhileTheNextOneWakes) {
     other.owner = unit("friend");
     other.castAt = -1;
     other.ForceMaxSkillCost();
-    rememberCast(other);
+    orderAimed(other);
     EXPECT_EQ(warning(skill), "sure near side far") << "that one comes first";
     unit("friend").object().component<StandingOrder>()->Forget();
     cast(skill, "near", 2);

@@ -170,10 +170,10 @@ TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
         place("Idle", 60);
         if (!wasEarlier) place("FirstGoInside", 60);
         tapSkill(0);
-        EXPECT_EQ(skill.Waiting, wasEarlier);
+        EXPECT_EQ(isOrdered(skill), wasEarlier);
         place("FirstGoInside", 60);
         World::run(2);
-        EXPECT_FALSE(skill.Waiting);
+        EXPECT_FALSE(isOrdered(skill));
         place("Idle", 1);
         World::run(5);
         EXPECT_FALSE(hud->CurrentSkillObject) << "it would catch the next touch";
@@ -544,7 +544,7 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     });
     tap(portraitOf(*enemy));
     EXPECT_TRUE(first.inSkillAction) << "it has been broken off";
-    EXPECT_TRUE(isCastPending(skill));
+    EXPECT_EQ(aimedSkillOf(fighter()), &skill);
     runUntil([&] { return skill.inSkillAction; });
     EXPECT_EQ(skill.SelectedTarget(), &enemy->object());
 }
@@ -590,7 +590,7 @@ TEST_F(Aiming, NoChoiceOpensLongAfterTheTouch) {
         ASSERT_FALSE(hud->CurrentSkillObject);
     }
     EXPECT_TRUE(skill.EnoughCost());
-    EXPECT_FALSE(skill.Waiting);
+    EXPECT_FALSE(isOrdered(skill));
 }
 TEST_F(Aiming, ATouchThatReachesNobodySaysSo) {
     Skill& skill = skillOf(fighter(), 1);
@@ -609,7 +609,7 @@ TEST_F(Aiming, ProvokingWaitsForFoesWhoAreStillComing) {
         foe.SetState(foe.FirstGoInside());
     });
     tapSkill(0, "Skill1");
-    EXPECT_TRUE(skill.Waiting);
+    EXPECT_TRUE(isOrdered(skill));
     runUntil([&] { return skill.castAt > 0; });
 }
 TEST_F(Aiming, ATouchJustBeforeASkillIsReadyAsksForItsTargetAtOnce) {
@@ -748,7 +748,7 @@ TEST_F(Aiming, WhoeverSeesTheChoiceTouchesNoHiddenSkill) {
     press(hidden);
     lift();
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
-    EXPECT_FALSE(skillOf(fighter()).Waiting) << "its choice would follow";
+    EXPECT_FALSE(isOrdered(skillOf(fighter()))) << "its choice would follow";
 }
 // The choice opens even if the skill reaches both enemies. Otherwise the player wouldn't know whether a touch casts it
 // at once.
