@@ -111,7 +111,7 @@ DateTime DateTime::addMonths(int n) const {
 DateTime DateTime::operator+(TimeSpan span) const { return DateTime((TimeSpan(ticks_) + span).ticks()); }
 DateTime DateTime::operator-(TimeSpan span) const { return DateTime((TimeSpan(ticks_) - span).ticks()); }
 
-// The clock. Its variables are atomic, because any thread may read the time.
+// ---- The clock. Any thread can read the time, so its variables are atomic ----
 
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
 constexpr int64_t SystemClock = INT64_MIN;

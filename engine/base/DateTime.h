@@ -21,8 +21,8 @@ public:
 
     constexpr int64_t ticks() const { return ticks_; }
     int days() const; // whole days
-    int hours() const; // the rest after the whole days, -23 to 23
-    int minutes() const; // the rest after the whole hours, -59 to 59
+    int hours() const; // hours that remain after the whole days, -23 to 23
+    int minutes() const; // minutes that remain after the whole hours, -59 to 59
     int seconds() const;
     int milliseconds() const;
     double totalSeconds() const;
@@ -55,7 +55,7 @@ public:
     static DateTime localNow(); // in the system's time zone
     static DateTime utcNow();
     // Tests and tools can replace the system clock. localNow() and utcNow() then return the same time.
-    static void startClock(std::optional<DateTime> at); // runs the clock from this time on; null: the system clock
+    static void startClock(std::optional<DateTime> at); // starts the clock at this time; null: uses the system clock
     static void setClock(std::optional<DateTime> at);   // stops the clock at this time; null: lets it run again
     static void advanceClock(TimeSpan by);
 

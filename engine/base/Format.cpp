@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A number as decimal digits. Rounding these digits gives what people expect: 1.005 with two decimals is 1.01, although
-// the stored number is slightly less.
+// A number in decimal digits, so that it is rounded as people expect: 1.005 becomes 1.01, although the stored binary
+// number is slightly less than 1.005.
 class Decimal {
 public:
     explicit Decimal(int64_t value) : negative(value < 0) {
@@ -66,7 +66,7 @@ public:
     }
 
     void writeShortest(std::string& to) const {
-        // Numbers from 0.00001 to below 1e15 are written without an exponent.
+        // Numbers of at least 0.00001 and less than 1e15 are written without an exponent.
         if (count == 0 || (point > -5 && point <= 15)) return write(to, std::max(count - point, 0), false);
         Decimal front = *this;
         front.point = 1;
@@ -86,7 +86,7 @@ private:
 
     char digits[24];
     int count = 0;
-    int point = 0; // number of digits before the decimal point; negative for zeros after it: -1 for 0.05
+    int point = 0; // digits before the decimal point: 3 for 123.4, 0 for 0.5, -1 for 0.05
     bool negative;
 };
 

@@ -48,8 +48,8 @@ private:
 // without a value, throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
-// `format` is an object, not a function: a call with a std::string would otherwise find std::format, too, and be
-// ambiguous.
+// `format` is an object with a call operator. If it were a function, calls with a std::string argument would be
+// ambiguous, because the compiler would also find std::format.
 inline constexpr struct {
     template <class... Args>
     std::string operator()(std::string_view pattern, const Args&... args) const {
@@ -57,7 +57,7 @@ inline constexpr struct {
     }
 } format;
 
-// Like formatValues, but leaves placeholders in the text that are wrong or have no value. For patterns from data files.
+// Like formatValues, but keeps a placeholder in the text if it is wrong or has no value. For patterns from data files.
 std::string formatLeniently(std::string_view pattern, const std::vector<FormatValue>& values);
 
 template <class... Args>
@@ -66,7 +66,7 @@ std::string formatForLog(std::string_view pattern, const Args&... args) {
     else return formatLeniently(pattern, {FormatValue(args)...});
 }
 
-// Returns the shortest text that reads as the same number. A float is rounded to seven significant digits.
+// Returns the shortest text from which the same number can be read. A float is rounded to seven significant digits.
 std::string textOf(double value);
 std::string textOf(float value);
 std::string textOf(int64_t value);

@@ -28,7 +28,7 @@ struct Waiting {
 };
 
 struct State {
-    // Used only by the main thread.
+    // Only the main thread uses these members.
     std::vector<std::shared_ptr<Listener>> listeners;
     int lastNumber = 0;
     std::deque<Waiting> waiting;
@@ -40,7 +40,7 @@ struct State {
     std::FILE* file = nullptr;
     size_t room = 0; // bytes that may still be written to the file
 
-    // Used by all threads, but only while they hold the mutex.
+    // Any thread can use these members while it holds the mutex.
     std::mutex lock;
     std::vector<LogEntry> fromThreads;
     std::vector<std::string> maskedKeys;
@@ -58,7 +58,7 @@ void print(const LogEntry& entry) {
     std::string line = names[static_cast<int>(entry.kind)] + entry.message + "\n";
     if (!entry.stackTrace.empty()) line += entry.stackTrace + "\n";
     State& all = state();
-    if (all.file && line.size() <= all.room) { // limited, so that an error in every frame cannot fill the disk
+    if (all.file && line.size() <= all.room) { // the limit keeps an error in every frame from filling the disk
         std::fwrite(line.data(), 1, line.size(), all.file);
         std::fflush(all.file); // at once, because the last lines before a crash matter most
         all.room -= line.size();
@@ -98,8 +98,8 @@ bool isWordCharacter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
 }
 
-// Returns where the quoted value that begins at `from` ends. `backslashes` is the number of backslashes before its
-// opening quote, for example 1 in JSON within a JSON text, where quotes are escaped.
+// Returns the end of the quoted value that begins at `from`. `backslashes` is the number of backslashes before the
+// opening quote: 0 in plain JSON, 1 if the JSON is itself in a JSON text.
 size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backslashes) {
     size_t run = 0;
     for (size_t i = from; i < text.size(); i++) {
@@ -107,12 +107,13 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
             run++;
             continue;
         }
-        // Backslashes at the end of the value are escaped: each takes 2 * (backslashes + 1) characters.
+        // A backslash at the end of the value is written as 2 backslashes, or as 4 in JSON within a JSON text. If the
+        // number of backslashes before the quote does not fit, the quote is escaped and belongs to the value.
         bool closes = run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0;
         if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;
     }
-    return text.size(); // without a closing quote, the value is the whole rest
+    return text.size(); // without a closing quote, the value goes on to the end of the text
 }
 
 void maskValues(std::string& text, const std::string& key) {
@@ -193,7 +194,7 @@ void setConsole(bool on) { state().console = on; }
 void setFile(const std::string& path) {
     State& all = state();
     if (all.file) std::fclose(all.file);
-    // Errors are ignored: there may be no earlier file, and if the folder is missing, opening the file fails anyway.
+    // Errors in these two steps can be ignored: there may be no earlier file, and without a folder, fopen fails, too.
     std::error_code failure;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
     if (!path.empty()) std::filesystem::rename(path, path + ".old", failure);

@@ -45,7 +45,7 @@ void removeReceiver(int number);
 
 // Hides the values of a key in all entries: for the key "new_key", "new_key":"abc" becomes "new_key":"***".
 void maskValueOf(std::string key);
-void maskText(std::string secret); // hides this text wherever it occurs, if it has at least 6 bytes
+void maskText(std::string secret); // replaces this text by "***" in all entries, if it has at least 6 bytes
 std::string masked(std::string text);
 
 void setConsole(bool on); // whether lines are also written to standard error; on by default

@@ -7,7 +7,7 @@ namespace engine {
 Matrix Matrix::operator*(const Matrix& o) const {
     Matrix product;
     for (int column = 0; column < 4; column++) {
-        float sum[4] = {}; // a whole column, so that the compiler can use vector instructions
+        float sum[4] = {}; // adds up a whole column at once, so that the compiler can use vector instructions
         for (int i = 0; i < 4; i++)
             for (int row = 0; row < 4; row++) sum[row] += at(row, i) * o.at(i, column);
         for (int row = 0; row < 4; row++) product.at(row, column) = sum[row];

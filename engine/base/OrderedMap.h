@@ -21,7 +21,7 @@ class OrderedMap {
 public:
     using key_type = Key;
     using mapped_type = Value;
-    using Entry = std::pair<Key, Value>; // do not change the key: it would no longer be found
+    using Entry = std::pair<Key, Value>; // never change the key of an entry in a map: find() would miss it
     using iterator = typename std::vector<Entry>::iterator;
     using const_iterator = typename std::vector<Entry>::const_iterator;
 

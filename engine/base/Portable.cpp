@@ -23,10 +23,10 @@ static double oddSeries(double x) {
                   x);
 }
 
-// Returns the sine of the angle plus the given number of quarter turns.
+// Returns sin(angle + quarters * pi / 2).
 static double sineAfter(int quarters, double angle) {
     int inAngle = 0;
-    const double rest = std::remquo(angle, pi / 2, &inAngle); // exactly defined, unlike std::sin
+    const double rest = std::remquo(angle, pi / 2, &inAngle); // unlike std::sin, std::remquo is exact on every machine
     const double square = rest * rest;
     quarters += inAngle;
     const double size = quarters & 1

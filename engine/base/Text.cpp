@@ -146,7 +146,7 @@ std::string replaced(std::string_view text, std::string_view what, std::string_v
     }
 }
 
-// Numbers. The game's tables have several hundred thousand of them, so readWhole and readReal neither copy nor throw.
+// ---- Numbers: readWhole and readReal neither copy nor throw, since the tables contain several hundred thousand ----
 
 enum class Reading { Done, NoNumber, TooLarge };
 

@@ -12,7 +12,7 @@ namespace engine {
 constexpr float Shortest = 0.00001f;
 constexpr float DegreesToRadians = std::numbers::pi_v<float> / 180;
 
-// Returns the sine that belongs to a cosine, or the cosine that belongs to a sine.
+// Returns the sine of an angle from its cosine, or the cosine from its sine.
 static double otherSide(double side) { return std::sqrt(1 - side * side); }
 static float directionOf(double y, double x) { return static_cast<float>(arcTangent(y, x) * (180 / std::numbers::pi)); }
 
@@ -56,7 +56,7 @@ Quaternion Quaternion::inverse() const {
 float Quaternion::yaw() const {
     Vector3 ahead = *this * Vector3::forward();
     if (Vector2{ahead.x, ahead.z}.length() > 0.000002f) return directionOf(ahead.x, ahead.z);
-    // For a direction straight up or down, the right axis gives the heading.
+    // If the rotation points straight up or down, its right axis gives the heading.
     Vector3 side = *this * Vector3::right();
     return directionOf(-side.z, side.x);
 }
@@ -65,7 +65,8 @@ Vector3 Quaternion::euler() const {
     Vector3 ahead = *this * Vector3::forward();
     float pitch = directionOf(-ahead.y, Vector2{ahead.x, ahead.z}.length());
     float heading = yaw();
-    // The roll is the remaining rotation. It also corrects the heading, which is inexact for a steep pitch.
+    // The rotation that remains after pitch and heading is the roll. If the pitch is steep, the heading is inexact, and
+    // the roll makes up for this.
     Quaternion rest = euler(pitch, heading, 0).inverse() * *this;
     float roll = 2 * directionOf(rest.z, rest.w);
     return {pitch, heading, roll > 180 ? roll - 360 : roll < -180 ? roll + 360 : roll};
@@ -132,7 +133,7 @@ Quaternion slerp(Quaternion a, Quaternion b, float share) {
     float cosine = dot(a, b);
     float sign = cosine < 0 ? -1.0f : 1.0f;
     cosine *= sign;
-    if (cosine > 0.9995f) return mix(a, b, share); // for such a small angle, both weights below would be almost 0
+    if (cosine > 0.9995f) return mix(a, b, share); // at such small angles, the two sines below are almost 0
     const double arc = arcTangent(otherSide(cosine), cosine);
     return weighted(a, static_cast<float>(sine((1 - share) * arc)), b, sign * static_cast<float>(sine(share * arc)));
 }

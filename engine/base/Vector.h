@@ -63,13 +63,13 @@ struct Quaternion {
     Quaternion operator*(Quaternion o) const; // the right factor is applied first
     Vector3 operator*(Vector3 v) const;
     Quaternion inverse() const;
-    Quaternion normalized() const; // restores the length 1, which long products lose to rounding
+    Quaternion normalized() const; // restores the length 1, which rounding changes in long products
     Vector3 euler() const; // each -180 to 180 degrees; euler(q.euler()) is the same rotation as q
-    float yaw() const;     // -180 to 180
+    float yaw() const;     // direction of forward() in degrees, from -180 to 180: 0 is +z, 90 is +x
 
     static Quaternion euler(Vector3 degrees); // turns around z first, then x, then y
     static Quaternion euler(float x, float y, float z) { return euler(Vector3{x, y, z}); }
-    static Quaternion around(Vector3 axis, float degrees); // 90 degrees around up() turn forward() to right()
+    static Quaternion around(Vector3 axis, float degrees); // 90 degrees around up(): forward() becomes right()
     // Turns forward() to `along`, and up() as close to `up` as possible. Turns nothing if `along` is zero.
     static Quaternion looking(Vector3 along, Vector3 up = Vector3::up());
 };
@@ -86,7 +86,7 @@ inline float distance(Vector3 a, Vector3 b) { return (a - b).length(); }
 Vector2 mix(Vector2 a, Vector2 b, float share);
 Vector3 mix(Vector3 a, Vector3 b, float share);
 Color mix(Color a, Color b, float share);
-Quaternion mix(Quaternion a, Quaternion b, float share); // turns in the shorter direction; the result has length 1
+Quaternion mix(Quaternion a, Quaternion b, float share); // takes the shorter rotation from a to b; has length 1
 Quaternion slerp(Quaternion a, Quaternion b, float share);
 
 // Arc functions in degrees. Arguments are limited to -1..1.
