@@ -13,7 +13,7 @@
 
 namespace engine {
 
-static constexpr uint64_t LargestFile = 64 << 20; // after decompression: a small archive can become very large
+static constexpr uint64_t LargestFile = 64 << 20; // limit after decompression: a small archive can hold huge files
 
 struct Bundle::Archive {
     std::string bytes; // empty if the archive is read from a file
@@ -91,7 +91,7 @@ Bundle::~Bundle() = default;
 
 void Bundle::close(Taken taken) {
     if (taken == Taken::Stays) leaveLoaded();
-    content::remove(*this); // usually deletes this bundle
+    content::remove(*this); // deletes this bundle, unless a running load still uses it
 }
 
 std::optional<std::string> Bundle::read(const std::string& path) const {
@@ -151,7 +151,7 @@ ContentSource::Reader Bundle::reader(const std::string& path) const {
     const bool isKnown = facts.comp_method == ZIP_CM_STORE || facts.comp_method == ZIP_CM_DEFLATE;
     if (!isKnown || facts.size > LargestFile || facts.comp_size > LargestFile) return ContentSource::reader(path);
     zip_file_t* file = zip_fopen(archive->zip, path.c_str(), ZIP_FL_COMPRESSED);
-    if (!file) return ContentSource::reader(path); // logs the fault
+    if (!file) return ContentSource::reader(path); // calls read(), which logs the fault
     std::string packed(facts.comp_size, '\0');
     const bool isWhole = zip_fread(file, packed.data(), packed.size()) == static_cast<int64_t>(packed.size());
     zip_fclose(file);
@@ -199,7 +199,7 @@ std::vector<std::string> BundleManifest::allDependencies(const std::string& bund
         auto* direct = needs.find(name);
         if (!direct) return;
         for (auto& other : *direct) {
-            constexpr size_t maxBundles = 1000; // each can add a level of recursion
+            constexpr size_t maxBundles = 1000; // a limit, since each bundle can add a level of recursion
             if (visited.size() == maxBundles || std::find(visited.begin(), visited.end(), other) != visited.end())
                 continue;
             visited.push_back(other);

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// An archive of content with the same layout as a content folder. While it is open, its assets are found by name.
+// A zip archive with the same layout as a content folder. While it is open, loadAsset finds its assets, too.
 //
 //     Ref<Bundle> heroes = Bundle::open(file);
 //     with(heroes, [&](Bundle& bundle) { harpy = bundle.load<Template>("Harpy"); });
@@ -19,18 +19,19 @@ class Bundle final : public Tracked, public ContentSource {
 public:
     ~Bundle() override;
 
-    // Returns null and logs an error when the file is missing or damaged. Opening a bundle twice returns the same one.
+    // Returns null and logs an error if the file is missing or damaged. A bundle that is open already is returned
+    // again.
     static Ref<Bundle> open(const std::string& file);
     static Ref<Bundle> openBytes(const std::string& name, std::string bytes);
 
-    // What happens to the assets that were loaded from the bundle: they stay in memory until
-    // ContentSource::deleteLeftovers, or are deleted at once, which makes references to them null.
+    // What close() does with the assets that were loaded from the bundle. Stays: they stay in memory until
+    // ContentSource::deleteLeftovers. Goes: they are deleted, and references to them become null.
     enum class Taken { Stays, Goes };
     void close(Taken taken);
 
     const std::string& name() const { return name_; } // the path of the file, or the name passed to openBytes
     bool isBroken() const { return broken_; } // a file in it could not be read
-    std::optional<std::string> read(const std::string& path) const override; // logs an error for damaged files
+    std::optional<std::string> read(const std::string& path) const override; // logs an error if this file is damaged
     Reader reader(const std::string& path) const override; // the file is unpacked when the Reader is called
     std::vector<std::string> paths() const override { return paths_; }
 

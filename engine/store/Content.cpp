@@ -25,7 +25,7 @@ Listener& listener() {
     static auto* one = new Listener;
     return *one;
 }
-std::vector<std::string> beingMade; // paths of nested loads, the innermost last
+std::vector<std::string> beingMade; // paths of assets that are being loaded; each needs the next one
 
 void tellListener(const std::string& path) {
     if (listener()) listener()(path, beingMade.empty() ? std::string() : beingMade.back());
@@ -81,7 +81,7 @@ Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name
                 tellListener(path);
                 return at->second.get();
             }
-        constexpr size_t Deepest = 64; // each level takes some of the stack
+        constexpr size_t Deepest = 64; // limits the recursion when each asset needs another one
         if (beingMade.size() >= Deepest || std::ranges::count(beingMade, path) > 0) {
             log::error("\"{0}\" depends on itself or on too long a chain of files", path);
             return nullptr;
@@ -155,7 +155,7 @@ void ContentSource::unload() {
 
 void ContentSource::leaveLoaded() {
     std::unordered_set<Asset*> ready;
-    for (bool more = true; more;) { // repeated, since loadRest may load further assets
+    for (bool more = true; more;) { // repeated for the further assets that loadRest has loaded
         std::vector<Asset*> next;
         for (auto& [path, asset] : loaded)
             if (asset && ready.insert(asset.get()).second) next.push_back(asset.get());
@@ -234,7 +234,7 @@ std::vector<Asset*> loaded() {
 
 Unread unread(std::string_view kind, const std::string& name) {
     const AssetKind* known = AssetKind::find(kind);
-    for (const bool isExact : {true, false}) // in the same order as findAsset
+    for (const bool isExact : {true, false}) // like findAsset, prefers an exact name in any source to a partial one
         for (size_t i = known ? sources().size() : 0; i-- > 0;) {
             ContentSource& source = *sources()[i];
             const std::string* full = source.fullName(*known, name);
@@ -251,7 +251,7 @@ Unread unread(std::string_view kind, const std::string& name) {
 // ---- Reading on other threads ----
 
 struct Ahead::Job {
-    std::weak_ptr<ContentSource> source; // may be closed meanwhile
+    std::weak_ptr<ContentSource> source; // null if the source has been closed meanwhile
     std::string name, path;
     std::shared_ptr<AssetKind::Finish> finish = std::make_shared<AssetKind::Finish>();
     Background work;
@@ -285,7 +285,7 @@ struct Ahead::Job {
         if (!made || !open) return;
         try {
             open->keep(path, made(name));
-        } catch (...) { // loading the asset later reports the fault
+        } catch (...) { // ignored here: loadAsset will report the fault
         }
     }
 };

@@ -60,7 +60,7 @@ public:
     static void deleteLoaded(const Keeps& keeps);
 
 protected:
-    // Reuses the assets that leaveLoaded has kept for a source with the same digest of all its files.
+    // Takes over the assets that leaveLoaded has kept for an earlier source whose files had the same digest.
     void takeUpFrom(const std::string& digest);
 
 private:
@@ -76,7 +76,7 @@ private:
 
     Assets loaded;
     std::shared_ptr<Assets> keptAssets = std::make_shared<Assets>();
-    mutable std::unordered_map<std::string, std::string> names; // full names, such as "etc/gold" for "pictures/gold"
+    mutable std::unordered_map<std::string, std::string> names; // maps "pictures/gold" to the full name "etc/gold"
     mutable bool searched = false;
 };
 
@@ -95,17 +95,17 @@ private:
 namespace content {
 
 void add(std::shared_ptr<ContentSource> source);
-void remove(const ContentSource& source); // deletes its assets unless the source is held elsewhere
+void remove(const ContentSource& source); // also deletes the source with its assets, unless another shared_ptr holds it
 inline void remove(const std::shared_ptr<ContentSource>& source) { remove(*source); }
 void addFolder(std::string folder);
 
 std::optional<std::string> read(const std::string& path);
-uint32_t changes(); // increases when sources are added or removed
+uint32_t changes(); // a number that increases when sources are added or removed, so that caches can notice it
 
 // Where an asset that is not loaded yet would be read from. The source is null if the asset is loaded or missing.
 struct Unread {
     std::shared_ptr<ContentSource> source;
-    std::string name; // the full name, such as "etc/gold"
+    std::string name; // the asset's name with its folders, such as "etc/gold"
 };
 Unread unread(std::string_view kind, const std::string& name);
 
@@ -123,7 +123,7 @@ private:
     std::shared_ptr<Job> job; // shared by all Ahead objects of the same asset
 };
 
-// For tools: calls the function with the path of each requested file, and the path of the file that requested it.
+// For tools: `heard` is called for each requested file, with its path and the path of the file that needs it.
 void listen(std::function<void(const std::string& path, const std::string& by)> heard);
 
 } // namespace content
@@ -143,7 +143,7 @@ bool hasAsset(const std::string& name) {
     return findAsset(T::kind, name) != nullptr;
 }
 
-// Registers how a kind of asset is created, at the end of its source file:
+// Describes how a kind of asset is loaded. Define one at the end of the source file of the asset's class:
 //     const AssetKind textures("texture", "pictures", {".png", ".jpg"},
 //         [](std::string name, std::string bytes, const ContentSource&) {
 //             return std::make_unique<Texture>(name, bytes); });

@@ -96,9 +96,10 @@ public:
     std::string read() {
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
-        // Expects at least 4 kB, since files in /proc claim to have size 0.
+        // Reserves at least 4 kB, since files in /proc claim to have size 0, and one byte more than the file, so that
+        // the last read has room to find the end.
         auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095));
-        std::string bytes(expected + 1, '\0');                                     // one byte more, to detect the end
+        std::string bytes(expected + 1, '\0');
         for (size_t size = 0;;) {
             ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);
             if (got < 0 && errno == EINTR) continue;
@@ -111,7 +112,7 @@ public:
             if (size == bytes.size()) bytes.resize(size * 2);
         }
     }
-    void sync() { // waits until the file is on the disk, which temporary files do not need
+    void sync() { // waits until the file is on the disk; not needed for the temporary files of tests
         if (!applicationName.empty() && fsync(descriptor) != 0) fail(what, path);
     }
 
@@ -122,8 +123,8 @@ private:
     const char* what;
 };
 
-// Waits until no other thread or process writes the same file. Returns false if the opened file is then no longer the
-// one at this path.
+// Locks an opened file: waits until other threads and processes have finished writing it. If they have renamed or
+// deleted it by then, returns false.
 bool takeTurn(const File& next, const std::string& path) {
     while (flock(next.descriptor, LOCK_EX) != 0)
         if (errno != EINTR) return true; // the file system has no locks

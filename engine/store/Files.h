@@ -17,8 +17,8 @@ class FileError : public Error {
 // Reads and writes files, and returns the folders for the player's files. Errors are thrown as FileError.
 class Files {
 public:
-    // Sets the application's name, which the player's folders get. Call it once at the start. Without it, as in tests,
-    // the folders are temporary: World::reset empties them, and the end of the program removes them.
+    // Sets the application's name, after which the player's folders are named. Call this once at the start. Without a
+    // name, as in tests, the folders are temporary: World::reset empties them, and the end of the program removes them.
     static void setApplication(std::string name);
     static const std::string& application();
 

@@ -12,7 +12,7 @@ namespace {
 
 using Kind = Type::Kind;
 
-// Parses directly into the records, in one pass.
+// Reads JSON into C++ values in one pass, without building a tree first.
 class Reader {
 public:
     Reader(std::string_view text, detail::JsonHabits habits)
@@ -25,7 +25,7 @@ public:
             blanks();
         } catch (const FormatError&) {
             throw;
-        } catch (const Error& error) { // from resizing an array or reading a number
+        } catch (const Error& error) { // for example an array that is too short, or a number that is too large
             fail(error.what());
         }
         if (at != end) fail("text after the end");
@@ -37,7 +37,7 @@ private:
     const char* end;
     detail::JsonHabits habits;
     int depth = 0;
-    size_t taken = 0; // memory used by all entries so far, in bytes
+    size_t taken = 0; // bytes used by list entries, map values and optionals so far
     std::string scratch;
 
     [[noreturn]] void fail(std::string_view what) const {
@@ -151,7 +151,7 @@ private:
         auto error = std::from_chars(digits.data(), digits.data() + digits.size(), value).ec;
         if (error == std::errc()) return value;
         if constexpr (std::is_same_v<T, float>)
-            return toFloat(digits); // returns 0 for numbers that are too small and throws for too large ones
+            return toFloat(digits); // gives 0 for a number too close to 0, and throws for one that is too large
         else return toDouble(digits);
     }
 
@@ -301,7 +301,7 @@ private:
         }
         if (takeEmptyList()) return;
         auto& fields = info->fields();
-        size_t next = 0; // members usually come in declared order
+        size_t next = 0; // the expected field, as members usually come in declared order
         members([&](std::string_view name) {
             const Field* field = nullptr;
             for (size_t tried = 0; tried < fields.size() && !field; tried++, next++) {
@@ -315,7 +315,7 @@ private:
     }
 
     template <class F>
-    void entries(char open, char close, F&& entry) { // calls the function where each entry begins
+    void entries(char open, char close, F&& entry) { // calls `entry` to read each entry
         Level level = enter();
         expect(open);
         bool first = true;
@@ -330,7 +330,7 @@ private:
     }
 
     template <class F>
-    void members(F&& member) { // calls the function with the name of each member, after the colon
+    void members(F&& member) { // calls `member` with the name of each member, to read its value
         entries('{', '}', [&] {
             std::string_view name = text();
             std::string kept;

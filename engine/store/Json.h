@@ -26,9 +26,9 @@ namespace detail {
 
 struct JsonHabits {
     bool singleQuotes = false; // texts can also be in single quotes
-    // Lists and maps of pointers leave out null entries. Null members, and dates that are "", keep their default.
+    // Null pointers are left out of lists and maps. Null members, and dates that are "", do not change their field.
     bool skipsNulls = false;
-    bool emptyLists = false; // [] can also be an empty map or record, because PHP writes them so
+    bool emptyLists = false; // an empty map or record can also be written as [], as PHP does
     // Called for each record in a pointer or optional, which becomes null if this returns false.
     std::function<bool(const ClassInfo& kind, void* record)> accepts;
 };

@@ -55,7 +55,7 @@ struct Rule {
     std::string bundle;
     std::vector<std::string> beginnings;
 
-    // Returns the name of the bundle, or an empty text when the path does not match.
+    // Returns the bundle to which this rule assigns the file, or an empty text if the rule does not match the path.
     std::string takes(std::string_view path) const {
         for (std::string_view beginning : beginnings) {
             size_t star = std::min(beginning.find('*'), beginning.size());
@@ -82,7 +82,7 @@ std::vector<Rule> readRules(const ContentFolder& content) {
 
 using Files = std::vector<std::pair<std::string, std::string>>;
 
-// Adds a packed atlas instead of its pictures. Returns false if the file does not belong to an atlas.
+// Returns whether the file belongs to an atlas. Instead of all these files, the finished atlas is added once.
 bool addAtlas(const ContentFolder& content, const std::string& path, Files& files) {
     if (!path.starts_with("atlases/")) return false;
     std::string folder = path.substr(0, path.rfind('/'));
@@ -99,7 +99,7 @@ bool addAtlas(const ContentFolder& content, const std::string& path, Files& file
 
 std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
 
-static constexpr const char* application = "-"; // in bundles.txt: the files of this line belong to the application
+static constexpr const char* application = "-"; // in bundles.txt, the bundle "-" stands for the application
 
 PackedContent packContent(ContentFolder& content) {
     Inspection inspection(content);

@@ -22,7 +22,7 @@ struct PackedContent {
         size_t files;
     };
     std::vector<Bundle> bundles;
-    std::string application; // a bundle with all other files
+    std::string application; // a bundle with the files that belong to none of `bundles`
     BundleManifest manifest; // which bundles each bundle needs, and which bundle contains each template
 };
 

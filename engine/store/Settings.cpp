@@ -18,7 +18,7 @@ namespace {
 
 using Value = std::variant<int, float, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
-constexpr auto pause = std::chrono::milliseconds(100); // waits this long to write several changes together
+constexpr auto pause = std::chrono::milliseconds(100); // delay before writing, to collect several changes
 
 // The content of settings.json.
 struct SavedSettings {
@@ -47,7 +47,7 @@ Values fromText(const std::string& text) {
     return values;
 }
 
-// Only the main thread changes the values, so it can read them without the lock.
+// `lock` guards what both threads use. Only the main thread changes `values`, so it reads them without the lock.
 class Store {
 public:
     ~Store() {
@@ -80,7 +80,7 @@ public:
         }
         wake.notify_one();
         if (writer.joinable()) return;
-        asText({}); // sets up SavedSettings for its first use, which only the main thread can do
+        asText({}); // the first use of SavedSettings sets up its fields, and must be on the main thread
         writer = std::jthread([this](std::stop_token stop) { saveChanges(stop); });
     }
 
@@ -104,7 +104,7 @@ public:
         } catch (const FileError& error) {
             log::error("Cannot save the settings: {0}", error.what());
             std::lock_guard guard(lock);
-            changed.merge(changes); // saved together with the next change, or at the end
+            changed.merge(changes); // they are saved with the next change, or when the program pauses or ends
         }
     }
 
@@ -164,7 +164,7 @@ private:
     bool loaded = false;
     std::string path;
 
-    std::mutex writing; // held during a write; always locked before `lock`
+    std::mutex writing; // held while the file is written; if both mutexes are needed, this one is locked first
     std::mutex lock;
     std::condition_variable_any wake;
     Changes changed; // not yet in the file

@@ -10,7 +10,7 @@ namespace engine {
 // disk after about 100 ms, and when the application pauses or ends. Main thread only.
 class Settings {
 public:
-    // Set it to false in a program that forks, so that changes stay in memory. The new process would lack the thread
+    // Set this to false in a program that forks, so that changes stay in memory. The new process would lack the thread
     // that writes them, and could wait forever for a lock that this thread held.
     static inline bool areWritten = true;
 
@@ -24,10 +24,10 @@ public:
     static void setText(std::string_view key, std::string_view value);
 
     static bool has(std::string_view key);
-    static std::vector<std::string> keys(std::string_view beginning); // all keys with this beginning
+    static std::vector<std::string> keys(std::string_view beginning);
     static void remove(std::string_view key);
 
-    static void save(); // writes at once; not needed normally
+    static void save(); // writes all changes at once, without waiting 100 ms
 };
 
 } // namespace engine

@@ -4,7 +4,6 @@
 
 namespace engine {
 
-// A text file, such as a table.
 class TextAsset : public Asset {
 public:
     static constexpr const char* kind = "text";
