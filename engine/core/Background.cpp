@@ -75,7 +75,7 @@ Background::Background(std::function<void()> work) : job(std::make_shared<Job>()
 }
 
 Background::~Background() {
-    if (job) job->begun = true; // the threads skip a job that seems to have begun
+    if (job) job->begun = true; // marks a waiting job as begun, so that no thread runs it
 }
 
 Background& Background::operator=(Background&& other) noexcept {

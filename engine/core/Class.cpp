@@ -27,7 +27,7 @@ bool ClassInfo::holdsReferences(const Type& type) {
             const ClassInfo* record = type.record();
             if (!record) return false;
             record->prepare();
-            // `complete` is false here only if the record contains its own type. Then assume that it has references.
+            // If the record contains its own type, it is not complete yet. Then it is assumed to hold references.
             return !record->complete || !record->references.empty();
         }
         default: return true;

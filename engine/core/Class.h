@@ -100,8 +100,8 @@ public:
     const ComponentKind* (*kind)() = nullptr; // null for records
     Component* (*create)() = nullptr; // null for records, and for components without a default constructor
 
-    // The fields in three groups that are cloned in different ways: neighbouring fields that are copied as bytes,
-    // values with a copy function, and fields that may hold references, which have to point into the clone afterwards.
+    // Three groups of fields, for cloning: plainRuns() are copied as bytes, the others by a copy function. After that,
+    // references in referenceFields() have to be changed to point into the clone.
     struct Run {
         uint32_t offset, size;
     };
@@ -180,7 +180,7 @@ public:
     }
     template <class Owner, class R, class A>
     ClassBuilder& operation(const char* name, R (Owner::*method)(A)) {
-        // An object or component, as in OnToggle(Toggle& toggle), is passed as a Ref, any other value as it is.
+        // Arguments that are objects or components, as in OnToggle(Toggle& toggle), are passed as a Ref.
         using Value = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<A>>>;
         constexpr bool isTracked = std::is_base_of_v<Tracked, Value>;
         using Parameter = std::conditional_t<isTracked, Ref<Value>, std::remove_cvref_t<A>>;

@@ -12,9 +12,9 @@ struct Cloner {
     std::vector<const Object*> sources;
     std::vector<Component*> sourceComponents;
 
-    // If a component clones its own object in onCreated or onStarted, each copy clones itself again, without end. An
-    // error stops this at the following limits, which real content never reaches. The depth of a copy is one more than
-    // the depth of the object whose hook makes the copy.
+    // If a component clones its own object in onCreated or onStarted, each copy clones itself again, without end. These
+    // limits stop this with an error; real content never reaches them. maxDepth is the longest chain of copies in which
+    // each copy is made by a hook of the previous one.
     static constexpr int maxDepth = 100;
     static constexpr size_t maxObjects = 20'000; // objects cloned in one frame by hooks of new objects
     static inline int nested = 0;
@@ -28,7 +28,7 @@ struct Cloner {
             frame = frameNumber();
             objects = 0;
         }
-        if (nested + startPass > maxDepth) objects = maxObjects; // makes all further clones of this frame fail, too
+        if (nested + startPass > maxDepth) objects = maxObjects; // ends all other such chains of this frame, too
         if (objects >= maxObjects)
             throw Error(format("\"{0}\" is cloned without end: a component clones its own object", source.name_));
     }
@@ -85,7 +85,7 @@ struct Cloner {
         return *to;
     }
 
-    // Makes references to objects and components of the source tree point to their copies.
+    // In a value of the copy, makes references to objects and components of the source refer to their copies.
     static void bind(const Type& type, void* value) {
         switch (type.kind) {
             case Type::Kind::Reference: {

@@ -33,10 +33,10 @@ public:
     }
     bool isActive() const; // enabled, and its object is active
     bool runs() const { return live_ && started_; } // is active and has started: the hooks of group 4 are called
-    void remove(); // destroys the component at once; its own code may call this
+    void remove(); // calls onDestroyed; the memory stays until the end of the frame, so that running code can finish
 
-    // 1. Once, after all values of the template are set: while the component is cloned or added, or, if its object is
-    // hidden at that time, when the object is shown for the first time.
+    // 1. Once, when the component is cloned or added, with all values of the template set. If its object is hidden
+    // then, the call waits until the object is shown for the first time.
     virtual void onCreated() {}
     // 2. Each time the component becomes active.
     virtual void onEnabled() {}
@@ -53,7 +53,7 @@ public:
     virtual void onLateFrame() {}
     // 5. Each time the component stops being active, always before onDestroyed.
     virtual void onDisabled() {}
-    // 6. Once, when the component is destroyed, if onCreated was called.
+    // 6. Once, when the component is destroyed. Left out if its object has never been shown.
     virtual void onDestroyed() {}
     // Notices about the program, for active components only.
     virtual void onSceneLoaded(const std::string& scene) {}
@@ -113,7 +113,7 @@ private:
     bool destroyed_ = false; // onDestroyed has been called
     Component* copy_ = nullptr; // the copy, while this component is being cloned
     detail::TaskState* running_ = nullptr; // tasks that run on this component
-    detail::TaskState* operations_ = nullptr; // the component's own operations that run as tasks on other components
+    detail::TaskState* operations_ = nullptr; // tasks that are functions of this component, but run on others
 };
 
 // A component whose tasks always run on itself, even if another component starts or awaits them. So a server request

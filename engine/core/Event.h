@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// An event that a widget or animation raises. Templates bind operations of components by name, code adds functions.
+// An event that a widget or animation raises. Templates bind it to operations of components; code can add functions.
 class Event {
 public:
     struct Binding {

@@ -12,8 +12,8 @@ namespace engine {
 //     REGISTER(Tower, Component) { addOperation("Ring", Ring); }
 //
 // Call addOperation only inside REGISTER of the component class. Besides the component, the function has one parameter
-// or none. With an entry of the registry as first argument, addOperation also passes this entry to the function. The
-// entry must exist until the program ends:
+// or none. If the function needs further data, such as an entry of a registry, pass an object to addOperation that
+// exists until the program ends:
 //     addOperation(bell, "Ring", Ring); // calls Ring(Tower& tower, const Bell& bell, int times)
 template <class T>
 struct FunctionsOf {};

@@ -179,8 +179,8 @@ int Object::deliverHere(Name message, const Argument& argument, bool& known) {
     return taken;
 }
 
-// The receivers of the messages that are being sent. As a receiver can move others in the tree, all are listed before
-// the first call. Messages that receivers send use the end of this list, which saves allocations.
+// The receivers of the messages that are being sent. All receivers of a message are listed before the first one is
+// called, since it can change the tree. A message from a receiver adds its own receivers at the end.
 static std::vector<Object*> receivers;
 
 int Object::deliverTo(size_t first, Name message, const Argument& argument, bool& known) {
@@ -193,9 +193,9 @@ int Object::deliverTo(size_t first, Name message, const Argument& argument, bool
 
 namespace {
 
-// Logs a warning, once for each message name, if no class has an operation of that name: the name is misspelt, or
-// missing in OPERATIONS. Listing the operations of all classes takes as long as two frames. So each frame lists a part
-// of them, and names are checked when the list is complete.
+// Warns once about each message name that no class has as an operation, because it is misspelt or missing in
+// OPERATIONS. Listing the operations of all classes takes as long as two frames. So the list is made over several
+// frames, and the names wait until it is complete.
 class NameCheck {
 public:
     void add(Name message, const Object& receiver) {
@@ -277,7 +277,7 @@ int Object::deliverAbove(Name message, const Argument& argument, Receiver receiv
 // ---- Transform ----
 
 void Transform::changed() {
-    if (stale) return; // the whole subtree is stale already
+    if (stale) return; // all children are stale already, too
     stale = true;
     version_++;
     for (Object* child : object.children_) child->transform_.changed();

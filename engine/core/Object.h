@@ -24,7 +24,7 @@ public:
     void setTag(Name tag);
     int layer() const { return layer_; }
     void setLayer(int layer) { layer_ = layer; }
-    void setLayerBelow(int layer); // for the object and its whole subtree
+    void setLayerBelow(int layer); // also sets the layer of the whole subtree
 
     bool isShown() const { return shown_; } // the object's own flag; an ancestor may be hidden
     bool isActive() const { return active_; } // the object and all its ancestors are shown
@@ -48,11 +48,11 @@ public:
     int siblingIndex() const;
     void setSiblingIndex(int index);
     Object& root();
-    bool isBelow(const Object& other) const; // true for the object itself too
+    bool isBelow(const Object& other) const; // also true if `other` is this object
 
     Object& addChild(std::string name);
 
-    // Searches the object itself, then its subtree, depth first. Works also if an ancestor is hidden.
+    // Searches the object itself, then its subtree, depth first, even if an ancestor of the object is hidden.
     Object* find(std::string_view name, Hidden hidden = Hidden::Include);
     Object* findPath(std::string_view path); // "Box/Title": finds the child Box, then its child Title, hidden or not
     std::string path() const; // from the root down: "UI Root/Box/Title"
@@ -80,12 +80,12 @@ public:
     }
     Component& add(const ClassInfo& kind);
 
-    // References to the object become null at once. The object itself stays in memory until the end of the frame, when
-    // onDestroyed is called, so running code can finish its work with it.
+    // References to the object become null at once. The object itself stays in memory until the end of the frame, so
+    // that running code can still use it. Its onDestroyed hooks are called then.
     void destroy();
     void destroyNow(); // onDestroyed is called before this returns
     void destroyAfter(float seconds); // seconds of game time
-    void keep(); // keeps a root object when another scene is loaded
+    void keep(); // for a root object: it is not destroyed when another scene begins
     bool isKept() const { return kept_; }
 
     // Messages. send() immediately calls the operation with this name on each component of the object that has such an
@@ -116,8 +116,7 @@ public:
 
     bool isTemplate() const { return inert_; } // not part of a scene; no hooks are called
 
-    // Visits the children that exist when the loop begins and have not been removed since then. The list may change
-    // during the loop.
+    // The loop over children(), during which children can be added, moved and removed.
     template <class T>
     class Walk {
     public:
@@ -127,15 +126,15 @@ public:
             T& operator*() const { return *current; }
             Step& operator++() {
                 const auto& all = list(of);
-                // Ends after as many children as there were when the loop began. So a child that was moved to the end
-                // is not visited twice.
+                // Visits at most as many children as there were when the loop began. Otherwise, a child that is moved
+                // to the end during the loop would be visited again.
                 if (--left <= 0) {
                     current = nullptr;
                     return *this;
                 }
                 if (at < all.size() && all[at] == current) {
                     at++;
-                } else { // the list has changed
+                } else { // the list has changed: searches the child that came next
                     size_t now = 0;
                     while (now < all.size() && all[now] != next) now++;
                     if (now < all.size() || !next) at = now;
@@ -181,7 +180,7 @@ private:
     explicit Object(std::string name);
     ~Object() override;
 
-    // Objects and components that are being destroyed can be found only from an object that is being destroyed itself.
+    // Loops and searches skip what is being destroyed, unless this object is being destroyed, too.
     bool sees(const Object& other) const { return !other.dying_ || dying_; }
     bool sees(const Component& other) const { return !other.dying_ || dying_; }
     int count(const std::vector<Object*>& children) const {
@@ -229,8 +228,8 @@ private:
     Object* copy_ = nullptr; // the copy, while this object is being cloned
 };
 
-// The loop over components() is simpler than that over children(): components leave the list only at the end of a
-// frame, and new ones come last.
+// A loop over components is simpler than one over children: components are never moved, leave the list only at the end
+// of a frame, and are added at its end.
 template <>
 class Object::Walk<Component> {
 public:
@@ -293,7 +292,7 @@ T* as(Component& component) {
 
 template <class T>
 T* Object::component() const {
-    for (Component* component : components_) // faster than components(); nothing changes the list here
+    for (Component* component : components_) // plain loop, faster than components(): nothing changes the list here
         if (sees(*component))
             if (T* match = detail::as<T>(*component)) return match;
     return nullptr;

@@ -23,7 +23,7 @@ constexpr size_t blockSize = 2 << 20; // 2 MB, the size of a huge page
 struct Free {
     Free* next;
 };
-[[maybe_unused]] Free* lists[largest / grain + 1]; // freed memory, by size in grains
+[[maybe_unused]] Free* lists[largest / grain + 1]; // lists[n]: freed pieces of 16 * n bytes
 [[maybe_unused]] std::byte* unused;                // the rest of the newest block
 [[maybe_unused]] size_t unusedBytes = 0;
 

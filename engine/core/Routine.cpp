@@ -4,7 +4,7 @@ namespace engine {
 
 bool Routine::step() {
     if (isFinished()) return false;
-    Routine kept(*this); // the routine's own code may drop this handle
+    Routine kept(*this); // keeps the routine alive, even if its code drops this handle
     auto& promise = handle.promise();
     if (promise.running) throw Error("The routine \"" + std::string(promise.name) + "\" cannot step itself");
     promise.setOther(nullptr);

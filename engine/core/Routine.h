@@ -79,14 +79,14 @@ public:
     explicit operator bool() const { return static_cast<bool>(handle); }
     bool operator==(const Routine& other) const { return handle == other.handle; }
 
-    // Runs to the next wait and returns whether the routine is still running. An exception ends the routine and is
-    // thrown here. A routine cannot step itself.
+    // Runs the routine to its next wait. Returns false if the routine has ended. If it throws an exception, it ends,
+    // and step() rethrows the exception. A routine cannot step itself.
     bool step();
     bool isFinished() const { return !handle || handle.done(); }
     std::string_view name() const { return handle ? handle.promise().name : std::string_view(); }
 
-    // Returns what a task has to await between two steps of the routine. This is one frame if the routine waits for
-    // another routine. Use it like this: while (routine.step()) co_await routine.nextWait();
+    // Returns what a task has to await before the next step: one frame if the routine waits for another routine. For
+    // example: while (routine.step()) co_await routine.nextWait();
     RoutineWait nextWait() const;
 
     Wait wait() const { return handle.promise().wait; }

@@ -18,12 +18,12 @@ static void collect(const Object& tree, std::vector<Preparable*>& into) {
 
 static bool prepareAll(std::vector<Preparable*>& list) {
     using Clock = std::chrono::steady_clock;
-    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the next call does the rest
+    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the next call prepares the rest of the list
     std::erase_if(list, [&](Preparable* each) {
         if (Clock::now() > latest) return false;
         try {
             return each->prepare();
-        } catch (...) { // counts as done: the scene begins without it
+        } catch (...) { // treats the component as ready, so that the scene can begin
             log::exception("A component that was prepared");
             return true;
         }
@@ -70,8 +70,8 @@ struct SceneLoader {
     // Called between two frames until the scene begins.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
-        // The pointers to the SceneLoad in this class: `load` here and the entry in `loading`. If there are no others,
-        // the caller has dropped it.
+        // This class has two pointers to the SceneLoad: `load` and the entry in `loading`. If there are no others, the
+        // caller has dropped its own.
         constexpr int ownUses = 2;
         if (load->hasFailed()) return;
         if (!load->allowed && load.use_count() == ownUses) {

@@ -22,7 +22,7 @@ public:
     virtual bool prepare() = 0; // works for a few milliseconds; returns true when done; also called on templates
 };
 bool prepare(const Object& tree);
-Task<> prepared(Ref<Object> tree); // waits at most 60 frames; what is not ready by then makes the first frame longer
+Task<> prepared(Ref<Object> tree); // waits at most 60 frames; the first frame that shows the tree does the rest
 
 // A scene that is being loaded. It is built piece by piece between frames, while the old scene keeps running.
 //
@@ -56,11 +56,12 @@ private:
     std::string error_;
     std::shared_ptr<TemplateReader> reader;
     bool isRead = false;
-    int framesToPrepare = 60; // maximum frames to wait for `unprepared`; then the scene begins before the rest is ready
+    int framesToPrepare = 60; // frames until the scene begins even if `unprepared` is not empty
     std::vector<Preparable*> unprepared; // components of the new scene that are not ready yet
 };
 
-// Held: the scene waits for allow(). Loading is cancelled if the caller drops the SceneLoad without calling it.
+// AtOnce: the new scene begins when it is ready. Held: it also waits for SceneLoad::allow(). Loading is cancelled if
+// the caller drops the SceneLoad before calling allow().
 enum class SceneStart { AtOnce, Held };
 
 // Begins to load a scene; several can be loading at once. If there is no such scene, hasFailed() returns true at once.
@@ -74,7 +75,6 @@ const std::string& currentScene(); // the name as it was passed to loadScene
 int currentSceneNumber(); // -1 if the scene is not in the list
 bool isSceneLoading();
 
-// The text of a scene file.
 class SceneText : public Asset {
 public:
     static constexpr const char* kind = "scene";

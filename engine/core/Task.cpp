@@ -26,10 +26,12 @@ struct Waiting {
     bool real;
 };
 std::vector<Waiting> lists[4];
-// Number of the current frame or step for each list. No task resumes in the frame or step in which it began to wait.
+// For each wait list, the number of the current frame or physics step. Except at the end of a frame, no task resumes in
+// the frame or step in which it began to wait.
 uint32_t ticks[4];
 
-// The resumed task's position in its wait list. The task keeps this position if it waits in the same list again.
+// The position of the resumed task in its wait list. The position stays reserved while the task runs, since most tasks
+// wait in the same list again.
 struct Claim {
     WaitList list = WaitList::None;
     uint32_t index = 0;
@@ -173,16 +175,15 @@ void Tasks::run(State& task) {
 // Called when a task has run up to a wait or to its end. If the task awaits a new task, runs the new one. If the task
 // has ended, resumes the tasks that awaited it.
 void Tasks::goOn(State& resumed) {
-    size_t firstReady = ready.size(); // earlier entries belong to calls of goOn that are still running
+    size_t firstReady = ready.size(); // calls of goOn can be nested: earlier entries belong to the outer ones
     for (State* task = &resumed; task;) {
         State* next = nullptr;
         if (task->routine.done()) finish(*task, firstReady);
-        else if (State* fresh = std::exchange(freshAwaited, nullptr))
-            next = fresh; // runs up to its own first wait at once
+        else if (State* fresh = std::exchange(freshAwaited, nullptr)) next = fresh; // the new task starts at once
         else if (isAnyStopping) endStopped(*task);
 
         while (!next && ready.size() > firstReady) {
-            next = ready[firstReady]; // null: this task was stopped meanwhile
+            next = ready[firstReady]; // null if the task was stopped meanwhile
             ready.erase(ready.begin() + static_cast<std::ptrdiff_t>(firstReady));
         }
         if (next) resume(*next, next->routine);
@@ -191,7 +192,8 @@ void Tasks::goOn(State& resumed) {
     if (!innermost) isAnyStopping = false;
 }
 
-// Ends the tasks that were stopped while running: `waiting` itself, or tasks that started it by awaiting it.
+// Called when `waiting` has reached a wait. Ends this task, or the tasks that started it by awaiting it, if they were
+// stopped while running.
 void Tasks::endStopped(State& waiting) {
     StateRef kept(&waiting);
     for (;;) {
@@ -266,7 +268,7 @@ void Tasks::stopNow(State& task) {
 static void stopChain(TaskState* first, int chain) {
     std::vector<StateRef> all;
     for (TaskState* task = first; task; task = task->next[chain]) all.emplace_back(task);
-    for (auto task = all.rbegin(); task != all.rend(); ++task) Tasks::stop(*task->get()); // in the order of their start
+    for (auto task = all.rbegin(); task != all.rend(); ++task) Tasks::stop(*task->get()); // the oldest task first
 }
 
 void Tasks::stopAll(Component& runningOn) {
@@ -295,7 +297,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
     uint32_t index = claim.index;
     if (claim.list == list) {
         claim.list = WaitList::None;
-        if (entries[index].task == &task) { // waits in the same list again, so it keeps its position
+        if (entries[index].task == &task) { // the resumed task itself waits again, and keeps its entry
             Waiting& own = entries[index];
             own.until = until;
             own.condition = condition;
@@ -314,7 +316,8 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
 
 void Tasks::awaitFresh(State& waiter, State& fresh) {
     Component* on = fresh.service ? fresh.madeBy.get() : waiter.runsOn;
-    // A task that destroys its object runs on to its next wait. There it may still start an operation of the object.
+    // A task that hides or destroys its own object runs on until its next wait. If it awaits a new task there, the new
+    // task still runs up to its own first wait.
     bool isLastAwait = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
     if (!isLastAwait && !mayStart(fresh, on)) {
         cameTooLate.emplace_back(&waiter);
@@ -338,7 +341,7 @@ void Tasks::awaitRunning(State& waiter, State& other) {
     waiter.awaited = &other;
 }
 
-// Returns whether the condition for which the task waits is met. Testing it may do anything, even stop the task.
+// Tests the condition for which the task waits. The test can run any code, and even stop the task: then returns false.
 bool Tasks::isMet(detail::Condition& condition, State& task) {
     StateRef kept(&task);
     Run own{&task, innermost};
@@ -358,7 +361,7 @@ void Tasks::resumeList(WaitList which) {
     size_t count = entries.size();
     size_t empty = 0;
     for (size_t i = 0; i < count; i++) {
-        const Waiting& entry = entries[i]; // becomes invalid when another task begins to wait
+        const Waiting& entry = entries[i]; // this reference becomes invalid when another task begins to wait
         if (i + 4 < count) __builtin_prefetch(entries[i + 4].routine.address());
         State* task = entry.task;
         auto routine = entry.routine;
@@ -397,8 +400,8 @@ void Tasks::resumeList(WaitList which) {
 }
 
 void Tasks::resumeFrame() {
-    // These tasks awaited a task that had already been stopped. They continue only now, a frame later, since some try
-    // again and again: continuing at once would block the main loop.
+    // These tasks awaited a task that was stopped already or could not start. They continue only now, one frame later:
+    // a task that tries again in a loop would otherwise block the main loop.
     for (StateRef& waiter : std::exchange(cameTooLate, {})) waitedForStopped.push_back(std::move(waiter));
     for (size_t i = 0; i < waitedForStopped.size(); i++) {
         StateRef waiter = waitedForStopped[i];

@@ -84,8 +84,8 @@ protected:
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;
-    Component* operationOf = nullptr; // same as `madeBy`, but null if the task runs on that component
-    Ref<Component> madeBy; // the component whose member function this task is; null if it is destroyed
+    Component* operationOf = nullptr; // the component whose function this task is, unless the task also runs on it
+    Ref<Component> madeBy; // the component whose function this task is; null after its destruction
     bool service = false; // always runs on `madeBy`, see class Service
     bool stopping = false; // was stopped while it was running, and ends at its next wait
     bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
@@ -97,10 +97,10 @@ struct TaskState {
     TaskState* starter = nullptr; // the task that started this one by awaiting it
     TaskState* firstWaiter = nullptr; // the tasks that wait for this one, linked by nextWaiter
     TaskState* nextWaiter = nullptr;
-    TaskState* next[2] = {}; // links of the lists Component::running_ and operations_
+    TaskState* next[2] = {}; // next[0]: the next task in Component::running_; next[1]: in operations_
     TaskState* previous[2] = {};
     std::exception_ptr failure;
-    std::exception_ptr raised; // exception of the awaited task, which has logged it already
+    std::exception_ptr raised; // exception taken over from an awaited task; it is in the log already
     uint32_t size = 0;
     void (*destroyValue)(TaskState*) = nullptr;
 
@@ -152,7 +152,7 @@ struct Tasks {
     using State = detail::TaskState;
 
     static void start(State& task, Component* on); // runs it up to its first wait
-    static void startFree(State& task); // runs it without a component, until it ends by itself or with the world
+    static void startFree(State& task); // runs it on no component, so that hiding an object does not end it
     static void stop(State& task);
     static void stopAll(Component& runningOn); // stops the tasks that run on this component
     static void stopOperations(Component& gone); // also stops the operations of `gone` that run on other components
@@ -237,7 +237,7 @@ struct StopAwaiter {
 template <class T>
 struct TaskAwaiter {
     TaskState& task;
-    StateRef other; // null: there is no task, and the caller continues at once
+    StateRef other; // the awaited task; null: awaiting it continues at once
     bool fresh;
     bool outcome;
 
@@ -285,8 +285,8 @@ constexpr bool mayBeHeld() {
     using Value = std::remove_cvref_t<T>;
     return !std::is_reference_v<T> && !std::is_pointer_v<Value> && !std::is_same_v<Value, std::string_view>;
 }
-// The parameters of a task must be values. Only the first one can also be the object of a member function, or a lambda
-// without captures.
+// Whether a task can have a first parameter of this type. Like all parameters, it can be a value. In addition, it can
+// be the object of a member function, or a lambda without captures.
 template <class T>
 constexpr bool mayBeFirst() {
     using Value = std::remove_cvref_t<T>;
@@ -380,7 +380,7 @@ private:
 template <class T>
 class Running {
 public:
-    Running() = default; // an empty one; awaiting it continues at once
+    Running() = default; // refers to no task; awaiting it continues at once
     explicit Running(detail::StateRef state) : state(std::move(state)) {}
     template <class U>
         requires(std::is_void_v<T> && !std::is_void_v<U>)
@@ -430,7 +430,7 @@ struct Promise : Result {
         this->state->destroyValue = [](TaskState* state) { static_cast<State*>(state)->~State(); };
         this->state->routine = std::coroutine_handle<Promise>::from_promise(*this);
     }
-    // If the task is a member function, `first` is its object.
+    // For a member function, the first argument is the object on which it was called.
     template <class First, class... Rest>
     explicit Promise(First& first, Rest&...) : Promise() {
         if constexpr (std::is_base_of_v<Component, First>) {
@@ -451,7 +451,7 @@ Running<T> Component::start(Task<T> task) {
     return Running<T>(std::move(state));
 }
 
-// Starts a task without a component. It ends by itself or with the world.
+// Starts a task that runs on no component, so that hiding an object does not end it. World::shutDown does.
 template <class T>
 Running<T> startFree(Task<T> task) {
     detail::StateRef state = task.take();
@@ -474,7 +474,7 @@ auto tiedToTask(F f) {
     };
 }
 
-// Calls a function at the end of the scope, also when a task is stopped. For a flag, During is shorter.
+// Calls a function at the end of the scope, even if the task is stopped there. To reset a flag, During is shorter.
 template <class F>
 class [[nodiscard]] Guard {
 public:
@@ -492,7 +492,7 @@ private:
     F f;
 };
 
-// Sets a flag until the end of the scope, also when a task is stopped: const During buying(isBuying);
+// Sets a flag until the end of the scope, even if the task is stopped there. Example: const During buying(isBuying);
 class [[nodiscard]] During {
 public:
     explicit During(bool& flag) : flag(flag) { flag = true; }

@@ -34,7 +34,7 @@ public:
 // the values that they affect keep their defaults.
 Object* loadTemplate(const std::string& name);
 
-// Reads a template over several frames, since a large one would make a frame longer. loadTemplate then takes no time.
+// Reads a template over several frames, so that a large one does not hold up a frame. Then loadTemplate takes no time.
 Task<void> readAhead(std::string name);
 
 // Deletes templates of closed bundles. A template stays if an object of the scene, or another template in use, refers
@@ -48,8 +48,8 @@ void deleteBrokenTemplates();
 // "MessagePopup:7: Label has no field \"txt\"".
 std::vector<Object*> readObjects(std::string text, std::string file);
 
-// Named values of the theme. Templates can write the name in place of a colour, number or vector: "color=ink". The file
-// theme.txt of the content defines them, one in each line: "ink = 3B2A1E".
+// Returns a value of the theme by its name. The file theme.txt defines one in each line, for example "ink = 3B2A1E".
+// Templates can write the name in place of a colour, number or vector: "color=ink".
 const std::string* themeValue(std::string_view name); // null if it is unknown
 Color themeColor(std::string_view name); // white with an error in the log if it is unknown
 

@@ -20,7 +20,7 @@
 namespace engine {
 namespace {
 
-// A template whose text is being read. Its root can already be a target, since templates may refer to each other.
+// A template whose text is being read. References to its root work already, so that templates can refer to each other.
 struct BeingRead {
     const std::string& name;
     const TemplateReader& reader;
@@ -94,7 +94,7 @@ struct AnyValue {
 
 int depthChange(char c) { return c == '(' || c == '{' || c == '[' ? 1 : c == ')' || c == '}' || c == ']' ? -1 : 0; }
 
-// Calls f with the index of each character outside of quotes and inner brackets.
+// Calls f with the index of each character that is not within quotes or brackets. The brackets themselves are included.
 template <class F>
 void eachOutside(std::string_view text, F&& f) {
     int depth = 0;
@@ -111,7 +111,7 @@ void eachOutside(std::string_view text, F&& f) {
     }
 }
 
-// Whether a single pair of brackets contains the whole value.
+// Whether the whole value is in one pair of brackets: true for "[a b]", false for "[a] [b]".
 bool standsIn(std::string_view value, char bracket) {
     if (!value.starts_with(bracket)) return false;
     size_t end = 0;
@@ -133,7 +133,8 @@ std::vector<std::string_view> splitAtCommas(std::string_view value) {
     return parts;
 }
 
-// Splits the text between brackets at blanks, and if commasCut at commas. Otherwise a comma behind an entry is ignored.
+// Splits the text between brackets at blanks, and at commas if `commasCut`. Otherwise, commas after entries are
+// dropped.
 std::vector<std::string_view> entries(std::string_view value, bool commasCut) {
     std::vector<std::string_view> parts;
     std::string_view inside = value.substr(1, value.size() - 2);
@@ -277,7 +278,7 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
         }
         guarded([&] {
             if (std::exchange(beginsComponent, false)) {
-                owner = Owner::Unknown; // stays Unknown if the component does not exist: its fields are then skipped
+                owner = Owner::Unknown; // if componentCalled throws, the owner stays Unknown and the fields are skipped
                 component = &componentCalled(word);
                 owner = Owner::Component;
             } else if (owner == Owner::Component) {
@@ -327,7 +328,7 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
             entry.parameters.push_back(
                 {parameter.name, nth(object->components(), parameter.component), parameter.field});
         }
-        if (!parent) declared = entry.parameters; // templates that use this one can set them too
+        if (!parent) declared = entry.parameters; // the root's parameters are also parameters of this template
         entry.object->setName(name);
         added.insert(entry.object);
     }
@@ -418,8 +419,8 @@ void TemplateReader::setField(Component& component, const Field& field, std::str
 
 // ---- Values ----
 
-// From now on, faults are reported at the line of this part. A value of the theme has no line in this text: its faults
-// are reported where the text mentions it.
+// Sets the place whose line faults name. A part that comes from the theme is not in this text, so the place stays where
+// the text uses the theme's value.
 void TemplateReader::goTo(std::string_view part) {
     const std::less_equal<const char*> isBefore;
     if (isBefore(text.data(), part.data()) && isBefore(part.data(), text.data() + text.size())) place = part;
@@ -496,8 +497,8 @@ Object& TemplateReader::objectAt(std::string_view path) {
     if (Object* below = from->findPath(path)) return *below;
     size_t end = path.find('/');
     std::string_view below = end == path.npos ? std::string_view() : path.substr(end + 1);
-    // Of several fitting objects, those that this text has created come first, then those of used templates that it
-    // changes, then all others.
+    // If several objects fit, those that this text has created win over those of used templates that the text changes,
+    // and these win over all others.
     std::vector<Object*> fitting;
     int best = 0;
     if (auto at = named.find(path.substr(0, end)); at != named.end())
@@ -592,7 +593,8 @@ Event::Binding TemplateReader::binding(const Type& type, std::string text) {
             if (colon != where.npos && where.substr(colon + 1) != component.className()) continue;
             size_t count = 0;
             if (!component.kind().info->operations(binding.operation, count)) continue;
-            // OnDrag of a DragArea raises its event onDrag, so onDrag=OnDrag must mean the OnDrag of an ancestor.
+            // OnDrag of a DragArea raises the event onDrag, and would call itself if it were bound to this event. So
+            // onDrag=OnDrag on a DragArea means the OnDrag of an ancestor.
             if (&component == raised.component && lower(raised.field->name.text()) == lower(binding.operation.text())) {
                 if (anywhereAbove) continue;
                 throw FormatError(format("\"{0}\" would raise this event again", text));
@@ -611,8 +613,8 @@ Event::Binding TemplateReader::binding(const Type& type, std::string text) {
 
 // ---- The asset ----
 
-// Reads up to the given number of lines, and returns false at the end of the text. Other templates can refer to this
-// one while it is read.
+// Reads up to the given number of lines, and returns false at the end of the text. Templates that are loaded meanwhile
+// can refer to this one.
 static bool readTemplate(TemplateReader& reader, const std::string& name, int lines) {
     beingRead.push_back({name, reader});
     const Guard done([] { beingRead.pop_back(); });
@@ -637,7 +639,7 @@ static const AssetKind templates("template", "templates", {".txt"},
 
 // ---- Reading over several frames ----
 
-// Whether the 4 ms for reading in this frame are over. All readers share them.
+// Whether reading has used up its 4 ms of this frame. All tasks of readAhead share this time.
 static bool isFrameUsed() {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point began;
@@ -674,7 +676,7 @@ static std::vector<content::Ahead> assetsIn(std::string_view text) {
 }
 
 Task<> readAhead(std::string asked) {
-    // Templates that are being read. Without this list, two that refer to each other would be read without end.
+    // Templates that are being read. Without this list, two that refer to each other would read each other forever.
     static std::vector<std::string> begun;
     const auto [source, name] = content::unread(Template::kind, asked);
     if (!source || std::ranges::count(begun, name) > 0) co_return;
@@ -689,7 +691,7 @@ Task<> readAhead(std::string asked) {
     TemplateReader reader(text, path);
     while (readTemplate(reader, name, 1))
         if (isFrameUsed()) co_await nextFrame();
-    // Only a template with exactly one root object is kept. For others, loading them later reports the fault.
+    // A template must have exactly one root object. If this one has not, loadTemplate will report the fault.
     if (reader.objects().size() == 1) source->keep(path, madeOf(reader, name));
 }
 

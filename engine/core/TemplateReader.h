@@ -19,7 +19,7 @@ class TemplateReader {
 public:
     TemplateReader(std::string text, std::string file);
     TemplateReader(const TemplateReader&) = delete;
-    ~TemplateReader(); // destroys objects that were not taken
+    ~TemplateReader(); // destroys the objects, unless take() has been called
 
     bool read(int lines = INT_MAX); // reads up to `lines` lines; returns false at the end
     float progress() const;         // 0 to 1
@@ -79,14 +79,15 @@ private:
 
     std::vector<Object*> roots;
     std::vector<Open> open;
-    int made = 0; // number of objects and components
-    // Objects that lines of this text have created. Another line with the same name creates another object.
+    int made = 0; // objects and components created so far; see count()
+    // Objects that lines of this text have created. A later line with the same name does not change such an object, but
+    // creates another one.
     std::unordered_set<const Object*> added;
     std::unordered_set<const Object*> changed; // objects of used templates that lines of this text change
     std::vector<Parameter> declared;
     enum class Owner { Object, Component, Unknown } owner = Owner::Object; // what the next values belong to
     Component* component = nullptr;
-    int componentIndent = 0; // deeper lines continue the current component
+    int componentIndent = 0; // indent of the current component; lines with a larger indent continue it
 
     std::vector<Late> late;
     size_t lateDone = 0;

@@ -19,7 +19,7 @@ public:
 
     Vector3 position() const { return world().place(); }
     Quaternion rotation() const;
-    Vector3 scale() const; // along the object's own axes
+    Vector3 scale() const; // in the world, measured along the object's own axes
     void setPosition(Vector3 v);
     void setRotation(Quaternion q);
 
@@ -33,7 +33,7 @@ public:
     Vector3 toLocal(Vector3 point) const { return world().inverse().point(point); }
     const Matrix& world() const;
 
-    // Increases whenever the world transform changes. Compare it to see whether a cached value is still valid.
+    // A number that increases whenever the world transform changes. Compare it to keep cached values up to date.
     uint32_t version() const;
 
 private:

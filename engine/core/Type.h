@@ -52,7 +52,7 @@ struct Type {
     };
 
     Kind kind = Kind::Other;
-    const std::type_info* cpp = nullptr; // for its name in messages
+    const std::type_info* cpp = nullptr; // gives the name of the type for error messages
     bool plain = false; // can be copied with memcpy
     bool references = false; // may hold references, which have to point into the copy after cloning
     uint32_t size = 0;
@@ -62,7 +62,7 @@ struct Type {
     void (*move)(void* to, void* from) = nullptr;
 
     const EnumTable& (*members)() = nullptr; // for Enum
-    const Type& (*element)() = nullptr; // for Optional, List and Map: their content; for Event: its argument, or null
+    const Type& (*element)() = nullptr; // type of an Optional's, List's or Map's content, or of an Event's argument
     const Type& (*key)() = nullptr; // for Map
     const ClassInfo* (*record)() = nullptr; // for Record; returns null if the class is not registered
 
@@ -249,7 +249,7 @@ struct TypeMaker<OrderedMap<K, V>> {
         type.item = [](const void* at, size_t index) -> void* {
             return const_cast<V*>(&(static_cast<const Map*>(at)->begin() + static_cast<std::ptrdiff_t>(index))->second);
         };
-        type.resize = [](void* at, size_t count) { // can only remove entries
+        type.resize = [](void* at, size_t count) { // a map can only be made smaller
             Map& map = *static_cast<Map*>(at);
             if (count == 0) map.clear();
             while (map.size() > count) map.remove(K((map.end() - 1)->first));

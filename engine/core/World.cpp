@@ -47,7 +47,7 @@ float stepShare() { return static_cast<float>(std::clamp(state().stepsDue, 0.0, 
 void World::runHooks(Hook hook, void (*call)(Component&)) {
     const bool inSteps = state().inStep && hook != Hook::PhysicsStep;
     auto& list = (inSteps ? state().hookedInSteps : state().hooked)[static_cast<int>(hook)];
-    size_t count = list.size(); // components that are added meanwhile have not started yet
+    size_t count = list.size(); // components that are added meanwhile are left out: they have not started yet
     for (size_t i = 0; i < count; i++) {
         if (!list[i]) continue; // liveInSteps has removed it
         Component& component = *list[i];
@@ -66,7 +66,8 @@ void World::startPending() {
         std::sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->id() < b->id(); });
         for (Component* component : batch) {
             component->waiting_ = false;
-            if (!component->live_ || component->started_) continue; // listed again when it becomes active
+            // An inactive component is skipped: refresh() adds it to the list again when it becomes active.
+            if (!component->live_ || component->started_) continue;
             component->started_ = true;
             if (component->kind().has(Hook::Started)) guarded(*component, "onStarted", [&] { component->onStarted(); });
         }
@@ -132,7 +133,8 @@ private:
     float frameLength;
 };
 
-// Adds the physics steps that are due in a frame. Returns true if some are left out because there are too many.
+// Adds the physics steps of this frame. A second has at most 50 steps (more if the time scale is above 1): returns true
+// if the steps are so short that this limit leaves out some.
 static bool countSteps(double length, double counted) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return false;
@@ -141,9 +143,9 @@ static bool countSteps(double length, double counted) {
     return due > limit + clockRounding;
 }
 
-// Removes differences between game time and the clock of the physics steps. After a long frame that has left out steps,
-// the clock of the steps jumps ahead. After a change of the step length, or a pause that has dropped steps, game time
-// is set to the clock of the steps, but never runs backwards.
+// Removes differences between game time and the clock of the physics steps. If countSteps has left out steps, the clock
+// of the steps jumps ahead. After a change of the step length, or a pause that has dropped steps, game time is set to
+// the clock of the steps, but never runs backwards.
 static void matchClocks(double length, bool isLimited) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return;
@@ -177,7 +179,7 @@ void World::step(double real, double counted) {
 
     const bool isLimited = countSteps(length, counted);
     while (s.stepsDue >= 1 - clockRounding) {
-        if (clocks.stepLength <= 0 || s.scale <= 0) { // a step has paused the game: the remaining ones are dropped
+        if (clocks.stepLength <= 0 || s.scale <= 0) { // the time was stopped meanwhile: the remaining steps are dropped
             s.stepsDue = 0;
             break;
         }
@@ -217,8 +219,8 @@ void World::run(double frames, double eachSeconds) {
     for (int i = 0; i < frames; i++) frame(eachSeconds);
 }
 
-// Frames per second of a window in the background. A frame counts for at most 0.1 s, so fewer than 10 would slow the
-// game down.
+// Frames per second while the window is minimised or without focus. Below 10, the game would run slower, since a frame
+// counts for at most 0.1 s.
 static constexpr int backgroundRate = 15;
 
 void World::measuredFrame() {

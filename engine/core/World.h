@@ -29,16 +29,17 @@ public:
     static void shutDown(); // destroys everything; nothing can be made afterwards
     static void reset(); // makes an empty world with all clocks at 0, for the next test
 
-    static void setPaused(bool paused); // only a change is reported to components
+    // setPaused and setFocused call onPaused and onFocused of all active components if the state changes.
+    static void setPaused(bool paused);
     static void setFocused(bool focused);
-    static void setTargetFrameRate(int framesPerSecond); // limits measuredFrame; 1 to 240
+    static void setTargetFrameRate(int framesPerSecond); // the maximum rate of measuredFrame, from 1 to 240
     static int targetFrameRate();
 
-    // The points of each frame or physics step at which other parts of the engine run. Save is different: it comes only
-    // when the application is paused or ends.
+    // Points of each frame or physics step at which functions of other engine parts are called. Only Save does not come
+    // in each frame, but when the application is paused or ends.
     enum class Turn { Input, BeforeStep, Contacts, AfterStep, Layout, Draw, Save, Count };
     static void addTurn(Turn turn, void (*system)());
-    static void addReset(void (*forget)()); // reset() calls `forget`, which clears state outside the tree
+    static void addReset(void (*forget)()); // `forget` is called by reset(), to clear data outside the object tree
 
     // Listeners are called after onCreated and before onStarted of the new scene's components.
     static int onSceneLoaded(std::function<void(const std::string& scene)> listener);
@@ -49,9 +50,10 @@ public:
     static Object& make(std::string name, Object* parent = nullptr);
     static Object& makeTemplate(std::string name, Object* parent = nullptr); // not part of a scene; no hooks are called
     static void wake(Object& built, Object* parent = nullptr); // adds a tree that was built as a template to the scene
-    static void wake(const std::vector<Object*>& built); // adds several trees at once, like those of a new scene
+    static void wake(const std::vector<Object*>& built); // adds several trees at once, for example all of a new scene
 
-    // Returns the field at an address, for example: Lamp.next on "Hall". Empty if no component of the scene has it.
+    // Describes the field at an address for error messages, for example: Lamp.next on "Hall". Returns an empty text if
+    // no component of the scene contains the address.
     static std::string holderOf(const void* address);
 
     static const std::vector<Object*>& objectsNamed(std::string_view name); // hidden ones included
@@ -144,7 +146,7 @@ AgeWalk<T, Component> componentsOf() {
     return AgeWalk<T, Component>(&list);
 }
 
-std::vector<Object*> rootObjects(); // root objects of the scene, then kept ones; hidden ones included
+std::vector<Object*> rootObjects(); // root objects of the scene, then those that keep() protects; includes hidden ones
 std::vector<Object*> activeObjects();
 
 template <class T>
@@ -154,22 +156,22 @@ std::vector<T*> findAll() {
     return matches;
 }
 template <class T>
-T* findAny() { // the oldest one
+T* findAny() { // returns the oldest component, or null
     for (T& match : componentsOf<T>()) return &match;
     return nullptr;
 }
 
-// Layers are numbers with names. An unknown name gets the next number.
+// Layers are numbers with names. layerNumber gives a new name the next free number.
 int layerNumber(std::string_view name);
 std::string layerName(int layer);
 
 // ---- Cloning copies a tree with its current values; references inside the tree point into the copy ----
 
-Object& clone(const Object& source); // with the source's local transform, without a parent
-Object& clone(const Object& source, Vector3 position, Quaternion rotation = {}); // in the world, without a parent
-Object& clone(const Object& source, Object& parent); // with the source's local transform
-Object& cloneBeside(const Object& source); // as last sibling of the source
-Component& copyComponent(const Component& source, Object& to); // with all registered fields
-Object& cloneTemplate(const Object& source, Object* parent); // the copy is a template too and keeps the name
+Object& clone(const Object& source); // returns a root object with the local transform of the source
+Object& clone(const Object& source, Vector3 position, Quaternion rotation = {}); // returns a root object at `position`
+Object& clone(const Object& source, Object& parent); // returns a child with the local transform of the source
+Object& cloneBeside(const Object& source); // adds the copy as the last child of the source's parent
+Component& copyComponent(const Component& source, Object& to); // copies all registered fields
+Object& cloneTemplate(const Object& source, Object* parent); // the copy is a template, too, and has the same name
 
 } // namespace engine

@@ -10,7 +10,7 @@ namespace engine {
 using namespace inner;
 using detail::clocks;
 
-// Returns the lists of componentsOf that contain components of this class. The result is cached.
+// Returns the lists, made for componentsOf, to which this component belongs. The result is cached for each class.
 static const std::vector<ClassList*>& listsFor(Component& component) {
     struct Known {
         size_t checked = 0; // number of class lists that were checked
@@ -176,7 +176,8 @@ void World::markDying(Object& object) {
         for (Object* child : o.children_) self(self, *child);
     };
     mark(mark, object);
-    for (Component* component : busy) Tasks::stopOperations(*component); // last, since stopping a task can run any code
+    // Stopping a task runs its guards, which can use the tree. So this comes last, when the whole tree is marked.
+    for (Component* component : busy) Tasks::stopOperations(*component);
 }
 
 void World::destroy(Object& object, bool now) {
@@ -185,15 +186,15 @@ void World::destroy(Object& object, bool now) {
         if (object.parent_) object.parent_->leaving_++;
         else removeRoot(object);
     }
-    if (!std::exchange(object.dying_, true)) { // set first, since onDisabled may call destroy again
+    if (!std::exchange(object.dying_, true)) { // set before onDisabled, which can call destroy again
         if (object.active_) deactivate(object);
         markDying(object);
     }
     if (now) finish(object);
 }
 
-// Calls onDestroyed on all components of the tree that have not received this call yet. Meanwhile, references to the
-// dying objects work again. Objects that the hooks add to the tree are destroyed with it.
+// Calls onDestroyed on the components of the tree that have not received this call yet. Meanwhile, references to the
+// destroyed objects work again, so that the hooks can use them. Objects that hooks add to the tree are destroyed, too.
 void World::finish(Object& object) {
     for (;;) {
         markDying(object);

@@ -42,7 +42,7 @@ struct State {
     bool (*closeQuestion)() = nullptr;
     double sinceClose = std::numeric_limits<double>::infinity(); // seconds since the player last closed the window
 
-    // Time; see also detail::clocks
+    // Settings and state of the clocks in detail::clocks
     bool inStep = false;
     float scale = 1;
     double stepsDue = 0;
@@ -50,7 +50,7 @@ struct State {
 
     // For each hook, the components that have it, in the order in which they were added to the scene
     std::vector<Component*> hooked[static_cast<int>(Hook::count)];
-    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // hooks that run in steps, see liveInSteps
+    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // components of objects with liveInSteps
     std::vector<Component*> toStart;
 
     ObjectList roots;
@@ -91,7 +91,8 @@ void guarded(const char* where, F&& call) {
     }
 }
 
-// Returns the position behind this id in a list that is sorted by age. Newer entries have higher ids.
+// Returns where an entry with this id has to be inserted into a list that is sorted by id, the oldest entry first. If
+// the entry is in the list already, this is the position after it.
 template <class T>
 auto placeAfter(const std::vector<T*>& sorted, uint32_t id) {
     return std::upper_bound(sorted.begin(), sorted.end(), id, [](uint32_t id, T* entry) { return id < entry->id(); });
