@@ -18,7 +18,8 @@ constexpr int64_t DaysTo1970 = 719162; // days from 0001-01-01 to 1970-01-01
 
 // ---- TimeSpan ----
 
-// Converts whole units and the fraction separately, because a double holds the ticks of at most 28 years exactly.
+// Returns `n` times the unit. Whole units and the fraction are multiplied separately, since a double holds the ticks of
+// at most 28 years exactly.
 static TimeSpan spanOf(double n, int64_t unit) {
     if (std::isnan(n)) return TimeSpan();
     if (n * static_cast<double>(unit) >= 0x1p63) return TimeSpan(INT64_MAX);

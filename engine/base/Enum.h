@@ -79,7 +79,7 @@ std::string enumText(T value) {
 }
 
 template <NamedEnum T>
-std::optional<T> tryEnum(std::string_view name) { // name in any letter case
+std::optional<T> tryEnum(std::string_view name) { // accepts the name in any letter case
     auto value = enumTable<T>().ignoringCase(name);
     return value ? std::optional<T>(static_cast<T>(*value)) : std::nullopt;
 }

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Base class of constants that any source can define. all() lists them at run time, in no fixed order. For example:
+// Base class of constants that any source file can define. all() lists them at run time, in no fixed order. Example:
 //
 //     struct Cheat : Registered<Cheat> {
 //         Cheat(const char* name, void (*run)()) : name(name), run(run) {}

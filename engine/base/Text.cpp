@@ -146,7 +146,7 @@ std::string replaced(std::string_view text, std::string_view what, std::string_v
     }
 }
 
-// ---- Numbers: readWhole and readReal neither copy nor throw, since the tables contain several hundred thousand ----
+// ---- Numbers. The tables contain hundreds of thousands, so readWhole and readReal neither copy nor throw ----
 
 enum class Reading { Done, NoNumber, TooLarge };
 

@@ -92,7 +92,7 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     if (side == Vector3{}) side = cross(Vector3::up(), ahead).normalized();
     if (side == Vector3{}) side = Vector3::right();
     Vector3 top = cross(ahead, side);
-    // Converts the axes to a quaternion. Its largest component comes first, because the other three are divided by it.
+    // Converts the axes to a quaternion. The largest component comes first, since the others are divided by it.
     float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y,
                       side.x + top.y + ahead.z};
     auto largest = std::max_element(traces, traces + 4) - traces;
@@ -156,7 +156,7 @@ float angleBetween(Vector3 a, Vector3 b) {
 }
 
 Quaternion randomRotation(Random& from) {
-    // Evenly distributed rotations need points in the four-dimensional unit ball. Points outside are drawn again.
+    // Evenly distributed rotations need points in the four-dimensional unit ball. Points outside of it are replaced.
     for (;;) {
         Quaternion q{from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f),
                      from.range(-1.0f, 1.0f)};

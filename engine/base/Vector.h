@@ -64,7 +64,7 @@ struct Quaternion {
     Vector3 operator*(Vector3 v) const;
     Quaternion inverse() const;
     Quaternion normalized() const; // restores the length 1, which rounding changes in long products
-    Vector3 euler() const; // each -180 to 180 degrees; euler(q.euler()) is the same rotation as q
+    Vector3 euler() const; // degrees around x, y and z, each -180 to 180; euler(q.euler()) is the same rotation as q
     float yaw() const;     // direction of forward() in degrees, from -180 to 180: 0 is +z, 90 is +x
 
     static Quaternion euler(Vector3 degrees); // turns around z first, then x, then y

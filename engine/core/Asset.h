@@ -16,7 +16,7 @@ public:
     ~Asset() override = default;
     const std::string& name() const { return name_; }
 
-    // Loads what the asset otherwise loads at its first use. Called before its bundle closes if the asset stays loaded.
+    // Loads the parts that are otherwise loaded at the asset's first use. Called if the asset outlives its bundle.
     virtual void loadRest() {}
 
 private:

@@ -68,8 +68,8 @@ struct Operation {
     void (*call)(const Operation&, Component& self, const void* argument) = nullptr;
     alignas(8) std::byte method[16] = {};
 
-    // Calls the operation, or returns false if the argument does not fit. An integer fits a float parameter, an object
-    // a parameter for one of its components, and a component one for its object.
+    // Calls the operation, or returns false if the argument does not fit. Integers are converted to floats, objects to
+    // their component of the required class, and components to their object.
     bool tryCall(Component& self, const Argument& argument) const {
         if (parameter && parameter != argument.type) return tryConverted(self, argument);
         call(*this, self, argument.value);
@@ -92,7 +92,7 @@ public:
     const std::vector<Field>& fields() const;
     const Field* field(Name name) const;
     // Returns the first operation with this name, or null, and sets `count` to the number of operations with this name.
-    // They stand side by side, those of the derived class first.
+    // The others follow the first one in memory, those of the derived class before those of the base class.
     const Operation* operations(Name name, size_t& count) const;
     const std::vector<Operation>& operations() const;
     bool isA(const ClassInfo* other) const;

@@ -24,7 +24,7 @@ public:
     void clear() { bindings.clear(); }
     bool empty() const { return bindings.empty(); }
 
-    // Calls the bindings in order. They may change or destroy anything, including this event.
+    // Calls the bindings in order. They can change or destroy anything, including this event.
     void raise() const { call({}); }
 
 protected:

@@ -10,7 +10,7 @@
 namespace engine {
 
 enum class Hidden { Skip, Include }; // whether a search includes hidden objects
-enum class Place { Keep, Local }; // what setParent preserves: the transform in the world or the local one
+enum class Place { Keep, Local }; // setParent preserves the transform in the world (Keep) or in the parent (Local)
 enum class Receiver { Optional, Required }; // a missing receiver is logged as an error if it is required
 
 // An object of the scene: a name, a tag, a layer, a transform, children and components.
@@ -197,7 +197,7 @@ private:
         } else if constexpr (std::is_base_of_v<Tracked, A>) {
             return deliver(Argument::of(Ref<A>(const_cast<A&>(argument))));
         } else {
-            const A copy = argument; // a receiver may change or destroy the original
+            const A copy = argument; // a receiver could change or destroy the original
             return deliver(Argument::of(copy));
         }
     }
@@ -265,7 +265,7 @@ inline Object::Walk<Component> Object::components() const { return Walk<Componen
 
 namespace detail {
 
-// Remembers which component classes can be cast to a certain class. ComponentKind::index is the index in `answers`.
+// For a class T, remembers which component classes can be cast to T. ComponentKind::index is the index in `answers`.
 struct Casts {
     enum Answer : uint8_t { Unknown, No, Yes };
     Answer* answers = nullptr;

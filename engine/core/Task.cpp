@@ -45,7 +45,7 @@ struct Run {
 Run* innermost = nullptr;
 bool isAnyStopping = false; // a running task was stopped, and ends at its next wait
 
-TaskState* freshAwaited = nullptr; // the new task that the running one has just awaited
+TaskState* freshAwaited = nullptr; // the new task that the running task has just awaited
 std::vector<TaskState*> ready; // tasks whose awaited task has ended; they are resumed one after the other
 std::vector<StateRef> waitedForStopped; // tasks whose awaited task has been stopped; resumeFrame handles them
 std::vector<StateRef> cameTooLate; // tasks that awaited a task which had already been stopped or could not start

@@ -376,7 +376,7 @@ private:
     detail::StateRef state;
 };
 
-// A task that has started. Any number of tasks may wait for it, also after its end.
+// A task that has started. Any number of tasks can wait for it, even after its end.
 template <class T>
 class Running {
 public:
@@ -396,7 +396,7 @@ public:
     detail::StateRef state;
 };
 
-// Waits for the end of a task without failing with it: Outcome how = co_await outcomeOf(door.Open());
+// Waits for a task, and continues even if it fails or is stopped: Outcome how = co_await outcomeOf(door.Open());
 template <class T>
 detail::OutcomeOf<T> outcomeOf(Task<T>&& task) {
     return {task.take(), true};

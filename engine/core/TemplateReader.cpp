@@ -133,8 +133,7 @@ std::vector<std::string_view> splitAtCommas(std::string_view value) {
     return parts;
 }
 
-// Splits the text between brackets at blanks, and at commas if `commasCut`. Otherwise, commas after entries are
-// dropped.
+// Splits the text between brackets at blanks, and at commas if `commasCut`; otherwise drops commas after entries.
 std::vector<std::string_view> entries(std::string_view value, bool commasCut) {
     std::vector<std::string_view> parts;
     std::string_view inside = value.substr(1, value.size() - 2);
@@ -166,7 +165,7 @@ float number(std::string_view text) {
     return toFloat(known ? std::string_view(*known) : text);
 }
 
-// Reads "3,4,5", or "3,4" with the default z. A scale, whose default is 1, can also be "2" for all three.
+// Reads "3,4,5", or "3,4" with the default z. For a scale, which has the default 1, "2" means "2,2,2".
 Vector3 vector(std::string_view text, float defaultZ) {
     auto parts = splitAtCommas(text);
     if (parts.size() == 1 && defaultZ == 1) return Vector3::one() * number(parts[0]);

@@ -73,7 +73,7 @@ private:
 
     const std::string text, file;
     std::string_view rest;  // the text that has not been read yet
-    std::string_view place; // the word that is being read: faults name its line
+    std::string_view place; // the word that is being read; faults contain its line number
     std::vector<std::string> faults_;
     std::vector<std::ptrdiff_t> faultLines; // the line of each fault, ascending
 

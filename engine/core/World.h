@@ -44,7 +44,7 @@ public:
     // Listeners are called after onCreated and before onStarted of the new scene's components.
     static int onSceneLoaded(std::function<void(const std::string& scene)> listener);
     static void removeListener(int number);
-    static void clearScene(); // destroys all objects that are not kept
+    static void clearScene(); // destroys all objects except those that Object::keep() protects
     static void announceScene(const std::string& name); // reports a complete new scene to listeners and onSceneLoaded
 
     static Object& make(std::string name, Object* parent = nullptr);
@@ -56,7 +56,7 @@ public:
     // no component of the scene contains the address.
     static std::string holderOf(const void* address);
 
-    static const std::vector<Object*>& objectsNamed(std::string_view name); // hidden ones included
+    static const std::vector<Object*>& objectsNamed(std::string_view name); // includes hidden objects
 
     // Calls f on the main thread between two frames. Can be called from any thread.
     static void post(std::function<void()> f);

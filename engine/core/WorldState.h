@@ -11,7 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 
-// The internal state of World, only for the sources of this folder.
+// The internal state of World. Only sources of this folder may include this header.
 namespace engine::inner {
 
 struct DelayedCall {

@@ -181,7 +181,7 @@ std::string packBundle(const std::vector<std::pair<std::string, std::string>>& f
         bool packed = path.ends_with(".png") || path.ends_with(".jpg") || path.ends_with(".ogg");
         zip_set_file_compression(zip, place, packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
     }
-    if (zip_close(zip) != 0) fail(zip_strerror(zip)); // a successful zip_close has also freed zip
+    if (zip_close(zip) != 0) fail(zip_strerror(zip)); // on success, zip_close has freed zip, so `unfinished` must not
     (void)unfinished.release();
 
     zip_stat_t facts;

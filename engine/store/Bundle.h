@@ -19,8 +19,7 @@ class Bundle final : public Tracked, public ContentSource {
 public:
     ~Bundle() override;
 
-    // Returns null and logs an error if the file is missing or damaged. A bundle that is open already is returned
-    // again.
+    // If the file is missing or damaged, logs an error and returns null. If it is open already, returns that bundle.
     static Ref<Bundle> open(const std::string& file);
     static Ref<Bundle> openBytes(const std::string& name, std::string bytes);
 

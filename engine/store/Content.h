@@ -23,9 +23,9 @@ Unread unread(std::string_view kind, const std::string& name);
 
 // A source of assets: a folder or an open bundle. It owns the assets that were loaded from it.
 //
-// Names omit the folder of the kind and the file extension: loadAsset<Texture>("etc/gold") loads
-// "pictures/etc/gold.png". "gold" finds it too unless "pictures/gold.png" exists. Exact matches win over matches
-// that ignore letter case.
+// An asset's name contains neither the folder of its kind nor the file extension: loadAsset<Texture>("etc/gold") loads
+// "pictures/etc/gold.png". The short name "gold" finds this file, too, unless "pictures/gold.png" exists. Exact matches
+// win over matches that ignore letter case.
 class ContentSource {
 public:
     virtual ~ContentSource();

@@ -30,10 +30,10 @@ public:
     static std::string read(const std::string& path);
     // Replaces the file atomically: after a crash either the old or the new content is there. Creates missing folders.
     static void write(const std::string& path, std::string_view bytes);
-    static void write(const std::string& path, const std::vector<std::string>& fragments); // concatenated
+    static void write(const std::string& path, const std::vector<std::string>& fragments); // joins the fragments
     // Replaces the file by the result of `change`, which gets the present content, or null if there is no file. Other
-    // programs that call update or write for it wait meanwhile. Writes nothing if the file cannot be read or the result
-    // is null.
+    // programs that write or update the same file wait meanwhile. If the file cannot be read or the result is null,
+    // nothing is written.
     using Change = std::function<std::optional<std::string>(const std::optional<std::string>& content)>;
     static void update(const std::string& path, const Change& change);
     static void append(const std::string& path, std::string_view bytes); // creates the file if needed
