@@ -28,8 +28,8 @@ const char* enumMembers(PieceKind) {
     return names.c_str();
 }
 
-// Returns the seed for the random numbers of a kind: a hash of its name. The kinds in this list use their position in
-// it instead: existing places were built with these seeds, and other seeds would change their look.
+// Returns the seed for the random numbers of a kind: a hash of its name. The kinds in `older` use their position in
+// that list instead, because another seed would change the look of existing places.
 uint64_t PieceKinds::Kind::seedOf(const std::string& kind) {
     static const EnumTable older(
         "older kind",
@@ -112,7 +112,7 @@ Vector3 Scatter::next() {
     const Vector3 apart{random.range(-reach.x, reach.x), random.range(-reach.y, reach.y),
                         random.range(-reach.z, reach.z)};
     Vector3 at = middle + apart;
-    if (reach.z < 0.5f) { // a row: evenly spaced, so that no thing stands inside another
+    if (reach.z < 0.5f) { // a row: evenly spaced, so that no copy stands inside another
         const float share = (static_cast<float>(done++) + random.range(0.2f, 0.8f)) / static_cast<float>(piece.count);
         at.x = middle.x + reach.x * (share * 2 - 1);
     }
@@ -131,11 +131,11 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
-// Stores in the texture coordinates of each vertex where its tree, house or other thing stands, so that shaders can
-// hide the whole thing while it covers the fight. In long things, such as walls, each vertex stores its own position
+// Stores in the texture coordinates of each vertex the position of the copy to which it belongs, so that shaders can
+// hide a whole tree or house that covers the fight. In long pieces, such as walls, each vertex stores its own position
 // instead: then only a part of the wall is hidden.
 static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
-    constexpr float longest = 7; // metres; only a part of longer things is hidden
+    constexpr float longest = 7; // metres; only a part of longer pieces is hidden
     Box reach{at, at};
     const auto each = [&](auto look) {
         for (size_t k = 0; k < shapes.size(); k++)

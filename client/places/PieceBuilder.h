@@ -29,8 +29,8 @@ struct PlaceMeshes {
     Vector3 origin; // position of the PlaceGround in the world
 };
 
-void build(PlaceMeshes& into, const PlacePiece& piece); // adds all things of the piece at their positions in the scene
-void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds a single thing of the piece's kind, at 0,0,0
+void build(PlaceMeshes& into, const PlacePiece& piece); // adds all copies of the piece at their positions in the scene
+void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds a single copy of the piece at 0,0,0
 
 struct PieceColors {
     Color dark, light;
@@ -52,8 +52,8 @@ constexpr Color glowing{1, 1, 1, 0}; // for PlaceShapes::shade(): makes shapes g
 //         {"Well", &Houses::well, 0.9f, 1.6f},
 //     };
 //
-// The function builds one thing at 0,0,0, with its front towards the camera, along -z. build() then moves the thing to
-// its position. If the order of shapes or random numbers in the function changes, all pieces of its kind look
+// The function builds one copy of a piece at 0,0,0, with its front towards the camera, along -z. build() then moves the
+// copy to its position. If the order of shapes or random numbers in the function changes, all pieces of its kind look
 // different.
 struct PieceBuilder {
     using Ring = PlaceShapes::Ring;
@@ -84,11 +84,11 @@ struct PieceBuilder {
     void finish();
 };
 
-// How build() chooses the height of a thing.
+// How build() chooses the height at which a piece stands.
 enum class Stands {
     OnGround,
     AtItsHeight,
-    WhereItLikes // the kind's function is called once, and positions all `count` things itself
+    WhereItLikes // the kind's function is called once, and positions all `count` copies itself
 };
 
 // Registers the kinds of pieces of a source file. PieceBuilder has an example.
@@ -107,7 +107,7 @@ struct PieceKinds {
         // not create a Name.
         uint64_t seed = seedOf(name);
         Stands stands;
-        // Builds one thing at 0,0,0. If `stands` is WhereItLikes, builds all things of the piece at their positions.
+        // Builds one copy at 0,0,0. If `stands` is WhereItLikes, builds all copies at their positions.
         std::function<void(PlaceMeshes&, const PlacePiece&)> make;
 
     private:
@@ -116,7 +116,7 @@ struct PieceKinds {
     PieceKinds(std::initializer_list<Kind> kinds);
 };
 
-// Chooses random positions for the things of a piece. next() returns the position of the next thing, relative to the
+// Chooses random positions for the copies of a piece. next() returns the position of the next copy, relative to the
 // PlaceGround.
 class Scatter {
 public:

@@ -14,7 +14,7 @@ namespace game {
 static constexpr float deep = -0.35f; // nobody can stand on surfaces below this height
 static constexpr float step = 0.35f; // surfaces above this height are obstacles
 static constexpr float head = 1.2f;
-// Pieces that are smaller than this many metres are no obstacle, since a fighter who stands inside one hides it.
+// Metres. A smaller piece is no obstacle: a fighter who stands inside it hides it.
 static constexpr float wide = 1.8f;
 
 // Calls `look` with points all over the triangle, at most `apart` metres from each other.
@@ -32,7 +32,7 @@ static void sample(Vector3 a, Vector3 b, Vector3 c, float apart, Look look) {
 
 PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(static_cast<size_t>(side) * side) {
     const Vector3 origin = ground.transform().position();
-    // Grass is skipped: nobody can stand on it, and building it takes longer than building all other pieces.
+    // Grass is left out: it stops nobody, and building it would take longer than building all other pieces.
     static const auto grass = toEnum<PieceKind>("Grass");
     // The rock of a cliff is in PlaceMeshes::leaves, all other obstacles are in PlaceMeshes::solid.
     static const auto cliff = toEnum<PieceKind>("Cliff");

@@ -9,9 +9,9 @@ namespace game {
 
 class PlaceGround;
 
-// A map of where fighters can stand in a place: not in water, in the air or inside a piece. Ordinary movement ignores
-// this map. The check of the content tables uses it to find monsters that would enter through water, air or a piece,
-// and PlaceGround::reachable() uses it to stop heroes in front of such points.
+// A map of where fighters can stand in a place: not in water, in the air or inside a piece. PlaceGround::reachable()
+// uses it to find positions to which heroes can be sent. Other movement ignores the map, but the check of the content
+// tables reports monsters whose path leads through water, air or a piece.
 class PlaceFloor {
 public:
     static constexpr const char *water = "through the water", *air = "through the air", *earth = "through the ground";

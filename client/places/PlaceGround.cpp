@@ -282,7 +282,7 @@ int PlaceGround::countHidden(Vector3 eye, const std::vector<Vector3>& points) co
     for (auto& part : parts) {
         if (!part || !part->isActive() || !part->mesh) continue;
         const auto kind = std::ranges::find(mergedKinds, part->mesh->name(), &MergedKind::name);
-        if (kind == std::end(mergedKinds) || !kind->hides) continue; // skips the ground, grass and water
+        if (kind == std::end(mergedKinds) || !kind->hides) continue; // the ground itself is not in mergedKinds
         const auto& vertices = part->mesh->vertices();
         const auto& triangles = part->mesh->triangles();
         for (size_t i = 0; i < triangles.size(); i += 3) {

@@ -44,8 +44,8 @@ public:
     void openTo(Vector3 point, float share);
 
     float heightAt(Vector3 point) const; // height of the soil in the world, at x and z of this point
-    // Returns the height of the ground at x and z of this point, at least 0, where floors lie. If several places are
-    // loaded, the highest ground counts.
+    // Returns the height of the ground at x and z of this point, but at least 0, the height of floors. If several
+    // places are loaded, the highest ground counts.
     static float highestAt(Vector3 place);
     // Returns how far a fighter gets on the line between two points of the world: he stops in front of a piece instead
     // of inside it. Returns `to` until measureFloors() was called, which takes some hundredths of a second.

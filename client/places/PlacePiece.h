@@ -19,12 +19,12 @@ class PlacePiece final : public Component {
 public:
     PieceKind kind = toEnum<PieceKind>("Rock");
     int count = 1;
-    Vector3 spread; // if `count` is above 1: how far the things can stand from this object along x, y and z
-    Vector2 sizes{1, 1}; // smallest and largest scale; each thing gets a random scale between them
+    Vector3 spread; // if `count` is above 1: how far the copies can stand from this object along x, y and z
+    Vector2 sizes{1, 1}; // smallest and largest scale; each copy gets a random scale between them
     float height = 0; // metres; 0: as usual for its kind
     float width = 0; // metres; 0: as usual for its kind
-    float sink = 0; // metres that the thing is sunk into the ground
-    bool onGround = true; // false: the thing stays at the height of this object, whatever the height of the ground
+    float sink = 0; // metres that the copies are sunk into the ground
+    bool onGround = true; // true: this object's height is measured from the soil; false: from the PlaceGround
     // The darker and the lighter colour, usually at the foot and at the top. An alpha of 0 means the usual colour of
     // the kind.
     Color dark{0, 0, 0, 0};

@@ -15,8 +15,8 @@ namespace game {
 
 static constexpr double pauseBefore = 2; // seconds that pass before measuring begins
 static constexpr double measuredTime = 3; // seconds that each measurement takes
-// A frame is slow if it takes longer than it would at this share of the target frame rate. Targets above 30 frames a
-// second are treated as 30.
+// Frames are slow if they come at less than this share of the target frame rate. Targets above 30 frames a second are
+// treated as 30.
 static constexpr float enoughShare = 0.8f;
 
 int AutoQuality::Level() {
@@ -58,7 +58,7 @@ void AutoQuality::onFrame() {
     frames++;
     slow += realFrameTime() * enoughShare * static_cast<float>(std::min(World::targetFrameRate(), 30)) > 1;
     if (passed < measuredTime) return;
-    const bool isTooSlow = slow * 2 > frames; // a single long frame, in which something loads, is not enough
+    const bool isTooSlow = slow * 2 > frames; // a few long frames, in which something loads, are not enough
     smooth = slow * 20 > frames ? 0 : smooth + 1;
     const double perSecond = frames / passed;
     begin = realTime();

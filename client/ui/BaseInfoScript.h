@@ -6,7 +6,7 @@
 namespace game {
 
 // A small panel beside the finger with information about what the player presses. It stays open while the finger is
-// down. Then it closes at the next touch, or by itself after a time.
+// down. Then it closes at the next touch, or after AutoCloseTime.
 class BaseInfoScript : public Component {
 public:
     // Set by the object's template.

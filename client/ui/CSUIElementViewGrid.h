@@ -8,7 +8,7 @@ namespace game {
 class CSUIElementViewGrid : public CSUIElementView {
 public:
     // Set by the object's template.
-    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // HORIZON fills columns, VERTICAL fills rows
+    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // VERTICAL: rows follow downwards; HORIZON: columns follow to the right
     int column = 1;                           // cells in a column or row
     float width = 100, height = 100;          // size of a cell
     int countPerPage = 1;                     // cells that are shown and hidden together; a multiple of `column`

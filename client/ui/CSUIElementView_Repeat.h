@@ -30,7 +30,7 @@ public:
     using SetSlotDelete = std::function<void(int index)>;
     void InitDelegate(SetDataSlot fill, SetSlotChange change = {}, SetSlotDelete deleted = {});
 
-    // `page` is the position of a page in the order of the entries. Positions that don't exist are ignored.
+    // `page` is an index in `pages`. Invalid indices are ignored.
     void SetElement(int page, bool show);
     void SetElementType(int page, STATUS status);
     void SetElementInfo(int max, int elementCount, float elementSize);

@@ -22,7 +22,7 @@ public:
     float above = 62, between = 18, below = 34; // units that stay free above, between and below the parts
     float highest = 660;
 
-    void Fit(); // also called in each frame
+    void Fit();
     void onEnabled() override { Fit(); }
     void onLateFrame() override { Fit(); }
 

@@ -14,7 +14,6 @@ class Toggle;
 
 namespace game {
 
-// A help window with topics and pages.
 class HelpScript : public Component {
 public:
     MEMBER_ENUM(HELP_TYPE, INVENTORY, GUILD_RAID, WORLDBOSS)

@@ -144,7 +144,7 @@ static MessageBox& makeBox(int depth) {
     Object* parent = UtilFunctions::GetModalParent();
     Object* prefab = parent ? loadTemplate("MessagePopup") : nullptr;
     if (!prefab)
-        return World::make("MessagePopup").add<MessageBox>(); // without a screen, only a timer or a BoxScript answers
+        return World::make("MessagePopup").add<MessageBox>(); // invisible: only a timer or a BoxScript answers it
     Object& object = clone(*prefab, *parent);
     object.setName(prefab->name());
     if (parent != UtilFunctions::GetUIRoot()) object.setLayerBelow(parent->layer());

@@ -41,9 +41,9 @@ public:
     // Shows a notice with one button. The notice opens at once, even if the caller does not await the result.
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
-    // Older functions: use Confirm and Tell instead. These return true if the player refuses, and false if the player
-    // confirms or the time is over. noText is the caption of the button that confirms, yesText the caption of the
-    // button that refuses.
+    // Older functions: use Confirm and Tell instead. The names and results of these are reversed: noText is the caption
+    // of the button that confirms, yesText the caption of the button that refuses, and the result is true if the player
+    // refuses. If the time is over, the result is false.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);
@@ -110,9 +110,9 @@ public:
     bool keepsOpen = false; // true: boxes stay open until their timer ends
 };
 
-// Tells the player that a request has failed, unless another notice has opened since this object was created: many
-// requests show the reason themselves, for example the refusal of a server. Questions such as "Try again?" are not
-// counted as notices.
+// Tells the player that a request has failed. Many requests show a notice with the reason themselves, so Tell does
+// nothing if any notice has opened since this object was created. Questions such as "Try again?" are not counted as
+// notices.
 //
 //     const FailureNotice failure;
 //     if (!co_await player.world().CulvertReset()) co_return co_await failure.Tell("Text_Culvert_ResetFail");

@@ -77,7 +77,8 @@ void OptionScript::ApplyOption() {
     log::info("ApplyOption: {0}x{1} {2}Hz", size.width, size.height, frameRate);
     for (auto& known : Graphics::resolutions())
         log::info("[res] {0}x{1} {2}", known.width, known.height, known.refreshRate);
-    // The rounded sizes are not used here: for "High" the scale must be exactly 1, or the picture would be blurred.
+    // Uses the exact scale instead of the rounded `size`: at the highest level the scale must be 1, or the picture
+    // would be blurred.
     Graphics::setScale(static_cast<float>(scaleFor(resolution)));
     AutoQuality::Begin();
     World::setTargetFrameRate(frameRate);

@@ -18,8 +18,9 @@ namespace game {
 // The settings screen: display, sound, information. Changes of the sound and of the language take effect at once, and
 // Cancel takes them back; all other choices take effect with Ok.
 //
-// The name of a toggle has the form value_GROUP_any, for example "2_FrameRate_60". Each group is a SettingChoice,
-// except for "Quality" and "Nation": "0_Nation_Korean" stands for a language.
+// The name of a toggle has the form VALUE_GROUP_any: "2_FrameRate_60" chooses the value 2 of the SettingChoice
+// "FrameRate". Two groups are no SettingChoice: "Quality" is the graphics quality, and "Nation" the language, as in
+// "0_Nation_Korean".
 class OptionScript : public Component {
 public:
     // Filled by the template "OptionPanel".
@@ -49,7 +50,7 @@ public:
 
     // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    void OnSelect(Toggle* toggle); // object templates also call it OnSelectQuality, OnSkillDisplay and so on
+    void OnSelect(Toggle* toggle); // also registered as OnSelectQuality, OnSkillDisplay and so on
     void OnPushToggle(Toggle* toggle);
     void OnChatToggle(Toggle* toggle);
     void OnSelectNation(Toggle* toggle);

@@ -36,7 +36,7 @@
 
 namespace game {
 
-// Seconds. After Hold, the loading screen opens in `fading` instead of `opening` seconds.
+// Seconds until the loading screen has faded in (`closing`) or out (`opening`, but `fading` after Hold).
 static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f;
 
 template <class T>
@@ -49,7 +49,7 @@ PageDoorScript::PageDoorScript() = default;
 PageDoorScript::~PageDoorScript() = default;
 
 // There is only one loading screen at a time. When a second one is created, the older one is destroyed if it is already
-// opening or was made by Hold; otherwise the new one is destroyed.
+// fading out or was made by Hold; otherwise the new one is destroyed.
 void PageDoorScript::onCreated() {
     // The new loading screen is not found here: GetPageDoor gives it this name only after its creation.
     Object* other = findObject("Loading_PageDoor", &object().root());
@@ -97,7 +97,7 @@ const PageDoorScript::LoadingInfo* PageDoorScript::Find(const std::string& world
 static double readFor = 0; // seconds for which the last tip has been shown, on all loading screens together
 
 // Returns a random tip that has not been shown lately. The last tip is repeated until the player has had time to read
-// it, since most loading screens open within a second.
+// it, since most loading screens disappear within a second.
 static std::string drawTip(std::vector<std::string> tips) {
     constexpr double timeToRead = 4;
     static std::vector<std::string> seen;
@@ -165,9 +165,9 @@ Task<bool> PageDoorScript::SetImage(std::string bytes) {
     co_return true;
 }
 
-// Shows a picture and fades it in. The picture is decoded on a background thread and uploaded over several frames,
-// because a single long frame would interrupt the closing of the loading screen. If the picture is destroyed meanwhile,
-// the picture of the template stays.
+// Fades in a picture on the loading screen. The picture is decoded on a background thread and uploaded over several
+// frames: a single long frame would interrupt the fade. If the picture is destroyed meanwhile, the loading screen keeps
+// the picture of its template.
 Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
     const Ref<TextureWidget> image = childWith<TextureWidget>(object(), "Image");
     if (!image) co_return;
@@ -276,8 +276,8 @@ bool PageDoorScript::IsClosed() const {
 
 Task<> PageDoorScript::MovingStage(std::string stageName) {
     UtilFunctions::KeepInSession(object().root());
-    // The next scene loads while the loading screen closes. But if LoadScene removes the scenery that the player still
-    // sees, loading must wait until the loading screen covers everything.
+    // Usually the next scene loads while the loading screen still fades in. But if LoadScene would remove scenery that
+    // the player still sees, it must wait until the loading screen covers the game.
     if (AssetBundleManager::Instance().HoldsPlace()) co_await until([this] { return IsClosed(); });
     std::shared_ptr<SceneLoad> load;
     try {
@@ -285,7 +285,7 @@ Task<> PageDoorScript::MovingStage(std::string stageName) {
     } catch (const Error& error) {
         log::error("The scene {0} cannot be loaded: {1}", stageName, error.what());
     }
-    if (!load) { // without a next scene, the loading screen would stay closed for ever
+    if (!load) { // without a next scene, the loading screen would never disappear
         DestroySelf();
         loadScene(1);
         co_return;
@@ -351,7 +351,7 @@ void PageDoorScript::onFrame() {
     if (!isOpening && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // stops drawing the old scene
     const float left = clamp01((goalTime - gameTime()) * (isHeld ? 1 / fading : 2));
     SetMeshAlpha(isOpening ? left : 1 - left);
-    // An opened loading screen stays, invisible, until its picture is downloaded, so that the next loading screen can
+    // After fading out, the loading screen exists until its picture is downloaded, so that the next loading screen can
     // show this picture.
     if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf();
 }

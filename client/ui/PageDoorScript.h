@@ -17,26 +17,25 @@ class Texture;
 
 namespace game {
 
-// The loading screen between two scenes. It closes over the old scene, shows a picture and a tip while the new one
-// loads, and opens again. Call Close, then both Initialize and MoveToStage on the result. If Initialize is called
-// first, the loading screen shows a picture of the given stage; if MoveToStage is called first, a picture for the way
-// to the lobby.
+// The loading screen between two scenes. It fades in over the old scene, shows a picture and a tip while the new scene
+// loads, and fades out. Function names call this closing and opening, as if it were a door.
 //
-// The loading screen fades in and out. If its template has a ClipPlayer, it closes with the clip "UI_PageDoor_Close",
-// which the template starts, and opens with "UI_PageDoor_Open".
+// Call Close, then both Initialize and MoveToStage on the result. If Initialize comes first, the picture shows the
+// given stage; if MoveToStage comes first, the way to the lobby. If the template has a ClipPlayer, its clips
+// "UI_PageDoor_Close" and "UI_PageDoor_Open" replace the fades.
 class PageDoorScript : public Component {
 public:
     static inline float& NewProgressValue = AssetBundleManager::sceneProgress;
-    static inline Hook<bool()> isSceneUnfinished; // while true, the loading screen stays closed
-    static inline Hook<bool()> isSceneBusy; // while true, the loading screen stays closed for up to three seconds
+    static inline Hook<bool()> isSceneUnfinished; // while true, the loading screen stays visible
+    static inline Hook<bool()> isSceneBusy; // while true, the loading screen stays visible for up to three seconds
     static inline Hook<void()> clearBattleReport; // called on the way to the lobby to forget the last battle
 
-    static PageDoorScript* Close(); // makes a loading screen that closes over the scene; null without a template
+    static PageDoorScript* Close(); // makes a loading screen, which fades in; null without a template
     // Covers the game at once with a copy of its last frame, until the next scene is ready. The story uses this, so
     // that its scenes and battles follow each other without a break. Returns the loading screen, or null if one made by
     // Close is in use. A later Close replaces the loading screen made by Hold.
     static PageDoorScript* Hold();
-    static PageDoorScript* Held(); // the loading screen made by Hold, until it opens; else null
+    static PageDoorScript* Held(); // the loading screen made by Hold, until it fades out; else null
     // Shows a loading screen and loads the lobby. Returns false if the template of the loading screen is missing.
     static bool LeaveForLobby(WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 0, int stage = 0,
                               DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
@@ -77,7 +76,7 @@ private:
     Task<> Opening();
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
-    bool isOpening = false; // the new scene is loaded and the loading screen opens
+    bool isOpening = false; // the new scene is ready, so the loading screen fades out
     double goalTime = 0; // game time at which the current fade ends
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
@@ -86,7 +85,7 @@ private:
     bool isHeld = false;
     double heldSince = 0; // real time at which Hold made this loading screen
     Running<> picture;
-    double pictureUntil = 0; // real time until which the opened loading screen waits for its picture
+    double pictureUntil = 0; // after fading out, the loading screen waits for its picture until this real time
     int listener = 0;
 };
 

@@ -43,7 +43,7 @@ public:
         UtilFunctions::PlayUITweens(object(), true, false);
         if (longest > 0) co_await realSeconds(longest);
         removeScreen(object());
-        remove(); // if the screen still exists, CloseScreen must be able to close it again
+        remove(); // removes this component: while it exists, CloseScreen does nothing
     }
 };
 

@@ -22,7 +22,7 @@ namespace game {
 // Opens a screen by the name of its template, and calls its operation "Initialize"; if it has none, an error is logged.
 // Returns null, and logs an error, if there is no such screen.
 Object* OpenScreen(const std::string& name);
-Object* OpenPopup(const std::string& name); // does the same as OpenScreen; only problem reports show a difference
+Object* OpenPopup(const std::string& name); // like OpenScreen; only UILoadManager::History() shows a difference
 
 // Passes the argument to "Initialize". Returns null, logs an error and opens nothing if the screen has no "Initialize"
 // that takes a value of this type.
@@ -38,9 +38,8 @@ Object* GetScreen(const std::string& name); // returns the screen without openin
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
-// Opens a screen by the class of its component. The name is only needed if the screen's object template has another
-// name than the class. Further arguments go to Initialize, which is not called without them. If the first of these
-// arguments is a text, give the name, too: otherwise the text would be taken for the name.
+// Opens a screen by the class of its component. All arguments after the name go to Initialize, which is not called
+// without them. Leave out the name if it is the name of the class, unless the next argument is a text.
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {

@@ -26,7 +26,7 @@ void clearSlots(std::vector<Ref<T>>& slots) {
     slots.clear();
 }
 
-// Adds a copy of `base` for each entry, behind all other children of its parent. `slots` may already contain slots of
+// Adds a copy of `base` for each entry, after the other children of its parent. `slots` may already contain slots of
 // another kind.
 template <class Slot, class Entries, class F>
 void fillSlots(std::vector<Ref<Object>>& slots, const Ref<Slot>& base, const Entries& entries, F fill) {

@@ -26,7 +26,7 @@ void StartFadeScript::onFrame() {
     if (texture) texture->setAlpha(Reverse ? from + (Most - from) * share : from * (1 - share));
     if (way <= 1 || Reverse) return;
     setEnabled(false);
-    Touches::ignoreRepeats(); // until now the picture hid what a press did, so the player has perhaps pressed again
+    Touches::ignoreRepeats(); // the cover hid the effect of the last press, so the player may press again
 }
 
 bool StartFadeScript::CompleteFadeOut() const { return texture && texture->alpha() >= 1; }

@@ -9,17 +9,17 @@ class TextureWidget;
 
 namespace game {
 
-// Fades out the picture on its object, or fades it in if Reverse is set. After fading out, the component disables
-// itself; after fading in, it stays enabled.
+// Fades a cover over the game, for example a black picture: makes the cover transparent or, if Reverse is set, opaque.
+// The component disables itself as soon as the cover is transparent.
 class StartFadeScript : public Component {
 public:
     float Speed = 10; // a fade takes 1 / Speed seconds
     bool Reverse = false;
-    float Most = 1; // opacity at the end of fading in
+    float Most = 1; // opacity of the cover after a fade with Reverse
 
     float Play(); // returns the length of the fade in seconds
-    bool CompleteFadeOut() const; // whether the picture is opaque, so that everything behind it has faded out
-    bool CompleteFadeIn() const; // whether the picture is invisible
+    bool CompleteFadeOut() const; // whether the cover is opaque: the game has faded out
+    bool CompleteFadeIn() const; // whether the cover is transparent: the game has faded in
 
     void onCreated() override;
     void onStarted() override;

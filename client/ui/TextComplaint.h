@@ -14,8 +14,8 @@ namespace game {
 // Tells the player in a box what is wrong with a text. After that, the player can go on writing at once.
 Running<bool> complain(TextInput& about, std::string text, std::string button = {}, int depth = 10000);
 
-// Returns the key of a text that says why a forum doesn't accept this post, or null if it does. Whoever changes a limit
-// must also change it in these texts and in the text fields of the forums.
+// Checks a post for a forum. Returns null if the forum accepts the post, otherwise the key of a text with the reason.
+// Whoever changes a limit must also change it in these texts and in the text fields of the forums.
 const char* whyNotPost(std::string_view post);
 
 } // namespace game

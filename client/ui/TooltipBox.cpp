@@ -30,7 +30,7 @@ Ref<Object> TooltipBox::Variant(Vector3 position, Side side) const {
     return side == Side::Top ? top : side == Side::Bottom ? bottom : side == Side::Left ? left : right;
 }
 
-// Makes a bubble as large as its text. The point of the bubble stays where it is.
+// Makes a bubble as large as its text. Its arrow, the object "Point", stays where it is.
 static void fit(Object& bubble) {
     Label* label = bubble.below<Label>();
     Widget* ground = label ? label->object().parent()->component<Widget>() : nullptr;
@@ -40,7 +40,7 @@ static void fit(Object& bubble) {
     const int width = roundToInt(std::max(text.x + 2 * aside.x, least.x)),
               height = roundToInt(std::max(text.y + 2 * aside.y, least.y));
     const Vector3 middle = ground->transform().localPosition(),
-                  away = middle.normalized(); // direction from the point to the bubble, along one axis
+                  away = middle.normalized(); // direction from the arrow to the bubble's middle, along x or y
     const Vector3 shift =
         away * (static_cast<float>(away.x != 0 ? ground->width - width : ground->height - height) / 2);
     ground->width = width;

@@ -42,7 +42,7 @@ void UILoadManager::Open(Object& obj, bool IsPopup) {
         return;
     }
     if (!UIStack.empty() && UIStack.back().Obj == &obj) {
-        obj.show(); // one of the lobby's own panels can be hidden here, since these stay in the list
+        obj.show(); // needed for the lobby's own panels, which stay in the list while they are hidden
         return;
     }
     // A panel that is opened again moves to the top. Its older entry is removed, since closing removes only one entry.
@@ -71,8 +71,8 @@ void UILoadManager::Remove(Object& obj) {
     if (UIStack.empty()) return HistoryAdd("[Close] " + obj.name(), "STACK0");
     const auto closed = std::ranges::find(UIStack, &obj, [](const UILoadInfo& info) { return info.Obj.get(); });
     if (closed == UIStack.end()) return;
-    // A screen that was still loading when a box opened comes after the box in the list, but lies beneath it. Such
-    // screens stay open when the box closes.
+    // A screen that was still loading when a box opened comes after the box in UIStack, but lies below it, since its
+    // depth is lower. Such screens stay open when the box closes.
     const int depth = closed->depth;
     std::vector<UILoadInfo> beneath;
     while (UIStack.back().Obj != &obj && !UIStack.back().IsBaseUI) {
@@ -90,7 +90,7 @@ void UILoadManager::Remove(Object& obj) {
 
 void UILoadManager::TellNext(const Object* lastTop) const {
     if (UIStack.empty() || Top() == lastTop) return;
-    if (UIStack.back().IsBaseUI) Touches::ignoreRepeats(); // a second tap must not press the lobby behind the window
+    if (UIStack.back().IsBaseUI) Touches::ignoreRepeats(); // a second tap on the closed panel must not press the lobby
     const Ref<Object> next = UIStack.back().Obj, below = UIStack.back().IsBaseUI ? view : nullptr;
     for (auto& each : {next, below})
         if (each) each->broadcast("OnTopAgain");

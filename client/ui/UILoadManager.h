@@ -27,9 +27,11 @@ public:
     void OnWorldMapScene(const std::vector<Object*>& objects);
     void SetChangeScene() { UIStack.clear(); }
 
-    // Whether a battle shows and hides this panel itself. Such a panel is not listed here. Set by the battle.
+    // Returns whether a battle shows and hides the panel of this name itself. The UILoadManager then does not list the
+    // panel. Set by the battle.
     static inline Hook<bool(const std::string& name)> isIgnore;
-    // Whether this panel, such as the chat, stays open beside the others. Such a panel is not listed here, either.
+    // Returns whether the panel of this name stays open beside the others, as the chat does. The UILoadManager does not
+    // list such a panel, either.
     static inline Hook<bool(const std::string& name)> liesBeside;
 
     std::vector<Ref<Object>> OpenPanels() const; // the lowest first; without the lobby's own panels

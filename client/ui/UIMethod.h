@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Operations that show, hide or destroy the object. Templates let events of widgets call them.
+// Shows, hides or destroys its object. Object templates name these operations in the events of buttons.
 class UIMethod : public Component {
 public:
     void DoHide();

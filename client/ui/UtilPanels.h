@@ -19,17 +19,17 @@ struct QuestInformation;
 
 // Panels that many screens use.
 //
-// Components in folders whose headers this folder must not include get their data as the argument of "Initialize":
-// CreateQuestCompletePopup(quest) calls QuestCompleteScript::Initialize(Shared<QuestInformation>). If there is no such
-// panel, null is returned and an error logged.
+// The functions find a panel by its name and pass their arguments to its component, whose header this folder must not
+// include: CreateQuestCompletePopup(quest) calls QuestCompleteScript::Initialize(quest). If a panel does not exist,
+// they log an error and return null.
 namespace game::UtilFunctions {
 
 Object* GetPageDoor(); // makes a loading screen, which belongs to the caller
 // Returns the parent for boxes and busy signs: the panel of a summon result if one is open, otherwise the UI root.
 Object* GetModalParent();
-Object* GetLoadingProgress(int addDepth = 0); // makes a busy sign, which the message "SetDestroy" ends
-// Shows a hint at a position; there is one at a time. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom, left
-// and right.
+Object* GetLoadingProgress(int addDepth = 0); // shows a busy sign; send it "SetDestroy" to remove it
+// Shows a hint at a position, instead of an earlier hint. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom,
+// left and right.
 Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false,
                          int TBLR = 0, float timeout = 5);
 
@@ -43,7 +43,7 @@ Object* CreateNewbieAttendancePanel();
 Object* CreateAttendancePanel();
 Object* CreateNoticePanel();
 Object* CreateCheatManager();
-// Returns a page on which the caller has to call HelpScript::Initialize; null if there is no such page.
+// Returns the help window for `info`, or null if there is none. The caller must call HelpScript::Initialize on it.
 Object* CreateHelp(const HelpScript::HelpInfo& info);
 Object* OpenWebView(const std::string& url, const std::string& subject);
 Object* CreateBattleEquipmentPanel();
@@ -86,8 +86,8 @@ void CreateScenarioReplayPanel();
 
 // ---- Memory ----
 
-void ClearObject(const std::string& assetName); // releases the panel if it is hidden
-void ClearUtilAssets(); // releases most panels of this header if they are hidden
+void ClearObject(const std::string& assetName); // frees the panel of this name if it is hidden
+void ClearUtilAssets(); // frees most panels of this header if they are hidden
 
 constexpr const char* battleZoneAssetName = "BattleZoneProgress";
 constexpr const char* crystalShopAssetName = "CrystalShopPanel";

@@ -23,7 +23,8 @@ void WidgCurveAnimation::onFrame() {
     if (elapsed >= duration && playStyle == PLAY_STYLE::ONCE) return Finish();
     if (elapsed >= duration && playStyle == PLAY_STYLE::LOOP) {
         elapsed = duration > 0 ? std::fmod(elapsed, duration) : 0;
-        // The next pass waits for startDelay, and for as long as this frame has overrun the last pass.
+        // `elapsed` is now the time since the end of the last pass. Oddly, this time is added to the wait for the next
+        // pass instead of being subtracted.
         startTime = Now() + elapsed;
     }
     Apply(duration > 0 ? elapsed / duration : 1);

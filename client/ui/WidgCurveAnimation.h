@@ -6,10 +6,11 @@
 
 namespace game {
 
-// Base of animations that follow a curve.
+// Base of animations. Calls Apply() in each frame with the elapsed share of `duration`.
 class WidgCurveAnimation : public Component {
 public:
-    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG) // PINGPONG never plays back or finishes: it stays at the end
+    // PINGPONG never plays backwards, in spite of its name: the animation stays at its end and never calls Finish().
+    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG)
 
     PLAY_STYLE playStyle = PLAY_STYLE::ONCE;
     Curve animationCurve;

@@ -76,7 +76,7 @@ struct Arena : PieceBuilder {
                 const Vector3 head = seat + Vector3{0, tall + 0.1f, 0};
                 far.paint(skin, hair);
                 far.ball(head, {0.15f, 0.17f, 0.15f}, 6);
-                if (far.random.unit() < 0.22f) { // cheers with both arms up
+                if (far.random.unit() < 0.22f) { // this spectator cheers with both arms up
                     far.paint(cloth, skin);
                     for (float arm : {-1.0f, 1.0f}) {
                         const Vector3 to = aside(angle + 90, 0.22f * arm);

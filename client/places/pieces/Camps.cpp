@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Things of camps, markets and battlefields.
 struct Camps : PieceBuilder {
     void tent() {
         leaves.paint("A8814E", "F0DCA8");

@@ -7,14 +7,13 @@
 namespace game {
 namespace {
 
-// Fortresses and towers from outside.
 struct Castles : PieceBuilder {
     // The front of a round tower. Each floor is 2.05 metres high and has a door, alternately left and right of the
     // middle.
     void tower() {
         // `side` is the angle in degrees from the middle of the front to a door. All others are lengths in metres.
         constexpr float floorHeight = 2.05f, row = floorHeight / 6, side = 24, sill = 0.06f;
-        constexpr float doorWide = 0.37f, doorHigh = 0.86f; // half its width, and the height at which its arch begins
+        constexpr float doorWide = 0.37f, doorHigh = 0.86f; // half of a door's width; height at which its arch begins
         const float radius = width / 2, high = height;
         const float perMetre = 180 / pi / radius; // degrees around the tower for one metre of its wall
         const auto onWall = [&](float degrees, float up, float out) { return aside(180 + degrees, radius + out, up); };
@@ -24,7 +23,7 @@ struct Castles : PieceBuilder {
         for (int i = 0; static_cast<float>(i) * row < high - 0.01f; i++) {
             const int floor = i / 6, inFloor = i % 6;
             const float door = floor % 2 ? -side : side, y = (static_cast<float>(i) + 0.5f) * row;
-            // Height above the centre of the round arch over this floor's door.
+            // Height of this row above the centre of the round arch over the door.
             const float above = y - static_cast<float>(floor) * floorHeight - sill - doorHigh;
             const bool ledge = inFloor == 5; // a row that juts out below the next door
             const float arch = doorWide + 0.2f;

@@ -7,7 +7,6 @@
 namespace game {
 namespace {
 
-// Things that are far away or in the sky.
 struct Distance : PieceBuilder {
     // Hills all around the place: `width` is their distance from 0,0,0, `height` the height of their peaks.
     void ridge() {
@@ -57,7 +56,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void cloudSea() { // clouds seen from above, out to the horizon; their tops are at about 0
+    void cloudSea() { // clouds seen from above, out to the horizon; their tops are at a height of about 0
         const Color low = dark("7E90C8"), high = light("FFF2E6");
         for (int row = 0; row < 6; row++) {
             const float size = 2.2f * std::pow(1.45f, static_cast<float>(row)), z = 2.8f * size;

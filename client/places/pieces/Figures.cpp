@@ -5,7 +5,6 @@
 namespace game {
 namespace {
 
-// Statues, and the bones of giants.
 struct Figures : PieceBuilder {
     // A knight who leans on his sword, on a pedestal.
     void statue() {

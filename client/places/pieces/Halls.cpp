@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// The furniture of halls and chambers.
 struct Halls : PieceBuilder {
     void throne() {
         const PieceColors gold{tinted("9A6A2A"), tinted("F4CE72")};
@@ -43,7 +42,7 @@ struct Halls : PieceBuilder {
             const float up = std::clamp((y - straight) / (h - straight), 0.0f, 1.0f);
             return half * std::sqrt(1 - up * up);
         };
-        const size_t pane = leaves.here(); // in `leaves`, since glass is seen from both sides
+        const size_t pane = leaves.here(); // in `leaves`, which is drawn from both sides
         const Color tints[] = {glass.light,      mixed(glass.dark, glass.light, 0.5f),       glass.dark,
                                tinted("E8B45A"), mixed(glass.light, tinted("FFFFFF"), 0.5f), tinted("C8506A")};
         const int rows = static_cast<int>(h / 0.3f);
@@ -275,7 +274,7 @@ struct Halls : PieceBuilder {
                 patch(static_cast<float>(i) / along, static_cast<float>(j) / across, 1.0f / along, 1.0f / across,
                       0.035f);
             }
-        solid.paint("D8D0DC", "FFFAF4"); // the upper edge, turned back at the sleeper's chest
+        solid.paint("D8D0DC", "FFFAF4"); // the upper edge of the quilt, turned back at the sleeper's chest
         solid.sheet(40, 3, [&](float v, float u) { return cover(0.09f * u - 0.01f, v, 0.045f); });
     }
 

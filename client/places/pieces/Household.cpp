@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Things that stand where people work or wait.
 struct Household : PieceBuilder {
     void tub() { // a wash tub full of foam
         const PieceColors wood = colorsOf("6A4630", "B88656");
@@ -33,7 +32,7 @@ struct Household : PieceBuilder {
         spot(1.4f * radius);
     }
 
-    void candle() { // a candle as thick as a trunk; it burns if the scene gives it a "light"
+    void candle() { // a candle as thick as a trunk; it burns if the scene sets the colour `light`
         const Color wax = dark("F0E4C8");
         const float radius = width / 2;
         const size_t from = solid.here();

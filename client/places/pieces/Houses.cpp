@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Houses, and what stands beside them.
 struct Houses : PieceBuilder {
     void hewnRing(float radius, float y, float high, int count, float from = 0, float to = 360) {
         for (int i = 0; i < count; i++) {

@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Food, and other things that are grown, stored or stolen.
 struct Provisions : PieceBuilder {
     void beehive() { // a hive of coiled straw on a stool
         const PieceColors straw = colorsOf("A8722C", "F4CC6A");

@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Feasts and treasures.
 struct Riches : PieceBuilder {
     void feast() { // a long table with a cloth, candles, and plenty of food
         const Color cloth = light("E8DCC8");

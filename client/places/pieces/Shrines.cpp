@@ -121,8 +121,8 @@ struct Shrines : PieceBuilder {
         lights.ball({0, 1.0f, -0.62f}, {0.075f, 0.11f, 0.05f}, 8, 1.5f);
     }
 
-    // An iron crown of fire on a pillar with glowing symbols. Scenes and object templates add the flame, at a height of
-    // about 1.6 metres.
+    // A pillar with glowing symbols, and with embers between iron claws at its top. Scenes and object templates add the
+    // flame, at a height of about 1.6 metres.
     void beacon() {
         const size_t all = solid.here();
         rock();

@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Rocks and ruins.
 struct Stone : PieceBuilder {
     void rock() {
         const PieceColors colors = colorsOf("5E6660", "B9B8A0");
@@ -99,7 +98,7 @@ struct Stone : PieceBuilder {
         solid.shade(from, {1, 1, 1, 0.5f}); // makes the crystals glow
     }
 
-    void monolith() { // a standing stone; if the scene gives it a "light", a symbol of this colour glows on it
+    void monolith() { // a standing stone; if the scene sets the colour `light`, a symbol glows on it
         const Color stone = dark("6E6A72"), sign = light("9CE8F0");
         const size_t from = solid.here();
         solid.paint(dimmed(stone, 0.62f), mixed(stone, tinted("FFFFFF"), 0.22f), 0.1f);

@@ -6,9 +6,8 @@
 namespace game {
 namespace {
 
-// A toll road, and the household of its toll collector.
 struct TollRoad : PieceBuilder {
-    void board() { // a signboard, whose text scenes add; 0,0,0 is the middle of its lower edge
+    void board() { // a blank signboard, on which scenes write; 0,0,0 is the middle of its lower edge
         const Color frame = dark("5A3A26"), face = light("E8D4A8");
         const float half = width / 2, rim = std::min(0.035f, 0.04f * width);
         solid.paint(dimmed(face, 0.84f), face, 0.03f);

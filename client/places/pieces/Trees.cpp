@@ -5,7 +5,6 @@
 namespace game {
 namespace {
 
-// Trees, bushes and hedges.
 struct Trees : PieceBuilder {
     // Adds leaves around a ball, each in the shape of a diamond. Their normals point away from `heart`, the middle of
     // the crown, so that the light shows one crown instead of single balls.

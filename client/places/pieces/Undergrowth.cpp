@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// What grows and lies below trees.
 struct Undergrowth : PieceBuilder {
     void trunk() { // a fallen trunk along x
         const float half = width / 2, thick = height / 2;
@@ -20,7 +19,7 @@ struct Undergrowth : PieceBuilder {
                              {std::lerp(-half, half, t), thick + solid.around(0.03f), solid.around(0.05f)}});
         }
         solid.branch(rings, 16);
-        for (int i = 0; i < 4; i++) { // what is left of its boughs
+        for (int i = 0; i < 4; i++) { // stumps of the trunk's branches
             const float x = std::lerp(-0.5f, 0.85f, static_cast<float>(i) / 3) * half, angle = solid.between(-60, 60);
             const Vector3 foot{x, thick * 1.5f, 0}, out{0.25f, std::cos(angle * pi / 180), std::sin(angle * pi / 180)};
             const float length = solid.between(0.25f, 0.6f);

@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Water in pools, pipes and drains; boats, bridges and jetties.
 struct Waters : PieceBuilder {
     void water() { // a water surface at the height that the scene gives it; `width` along x, `height` along z
         const float w = width, deep = height;

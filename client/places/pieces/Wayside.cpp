@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// What stands beside the road that the heroes of the story take.
 struct Wayside : PieceBuilder {
     // ---- A signpost, somewhat eaten ----
 

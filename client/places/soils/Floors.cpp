@@ -331,7 +331,7 @@ Color planks(float x, float z) { // worn boards and a round rug
     return rug;
 }
 
-Color parquet(float x, float z) { // dark, waxed parquet
+Color parquet(float x, float z) {
     const Brick brick = brickAt(x, z, 0.34f);
     const float grain = cloud(2 * brick.along + 20 * brick.id, 24 * brick.across + 9 * brick.id),
                 fine = cloud(8 * x, 8 * z);

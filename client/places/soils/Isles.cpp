@@ -50,7 +50,7 @@ Color isle(const IsleLook& look, float x, float z) {
     const float way = fromPath(x, z) + 0.16f * (fine - 0.5f);
     seen = mixed(seen, dimmed(tinted(look.way), 0.92f + 0.16f * coarse), smooth(0.3f, 0.2f, way));
     seen = mixed(seen, dimmed(seen, 0.78f), 0.7f * std::exp(-260 * (way - 0.3f) * (way - 0.3f)));
-    const float stone = fromStage(x, z); // distance from the nearest stage, which lies on a flat stone
+    const float stone = fromStage(x, z); // metres from the nearest stage, which is drawn as a flat, round stone
     seen = mixed(seen, dimmed(tinted("D8D0C0"), 0.9f + 0.2f * fine), smooth(0.53f, 0.48f, stone));
     return mixed(seen, dimmed(seen, 0.62f), 0.8f * std::exp(-900 * (stone - 0.52f) * (stone - 0.52f)));
 }

@@ -11,7 +11,8 @@ class BaseAutoPosition : public Component {
 public:
     Vector2 baseAspect{1280, 720}; // size of the screen for which the position was chosen
     float oriPosX = 0, oriPosY = 0;
-    // true: the object moves outwards on narrower screens. false: its position scales with the size of the screen.
+    // Neither value changes the object's size. true: the object moves outwards on screens that are narrower than
+    // baseAspect. false: its position is multiplied by 1 + screen size / baseAspect.
     bool bResize = true;
 
     void onStarted() override;

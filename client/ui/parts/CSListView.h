@@ -29,7 +29,8 @@ public:
     Ref<ScrollView> scrollView;
 
     void SetDoc(CListDocInterface* doc) { this->doc = doc; } // null: the list does nothing
-    void Clear(bool bDestroyAll); // destroys the rows or keeps them for reuse; call it before the entries are replaced
+    // true destroys the rows, false keeps them for reuse. Call Clear before the entries are replaced.
+    void Clear(bool bDestroyAll);
     void Reposition(); // sets the height of backScroll
     void RefreshInfo(int idx); // fills the row of this entry again, if the entry is in view
     int Rows() const { return static_cast<int>(rows.size()); } // row objects, free ones included

@@ -18,7 +18,8 @@ public:
 
     std::vector<Ref<Label>> labels;
     float padding = 10;
-    Direction dir = Direction::Direction_Hor; // Direction_Ver stacks the labels upwards, as if widths were heights
+    // Direction_Ver stacks the labels upwards, but oddly spaces them by their widths, not by their heights.
+    Direction dir = Direction::Direction_Hor;
 
     void RepositionNow();
     void onStarted() override { RepositionNow(); }

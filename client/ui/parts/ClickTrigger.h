@@ -9,7 +9,7 @@ class Collider;
 
 namespace game {
 
-// Belongs on a camera. Sends the messages OnPress and OnClick, which widgets get, also to objects with colliders.
+// Belongs on a camera. Sends objects with colliders the messages OnPress and OnClick, as if they were widgets.
 class ClickTrigger : public Component {
 public:
     void onFrame() override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Sets the position of its object in proportion to the aspect ratio of the screen. Does so only once, at its start.
+// When it starts, sets the position of its object in proportion to the aspect ratio of the screen.
 class TextureAutoResizer : public Component {
 public:
     Vector2 basePos; // position on a square screen

@@ -21,7 +21,7 @@ void UIAutoResizer::onStarted() {
         });
 }
 
-void UIAutoResizer::onFrame() { // repeats for three frames: widgets that are laid out late must be drawn again
+void UIAutoResizer::onFrame() { // redraws the objects in the first three frames, since some widgets are laid out late
     if (update_count >= 3) return setEnabled(false);
     update_count++;
     if (Ratio() >= 1) return;

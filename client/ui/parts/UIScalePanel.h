@@ -13,7 +13,7 @@ class UIScalePanel : public Component {
 public:
     Ref<Object> Sprite_TopLeft, Sprite_TopCenter, Sprite_TopRight, Sprite_MiddleLeft, Sprite_MiddleRight,
         Sprite_BottomLeft, Sprite_BottomCenter, Sprite_BottomRight, Sprite_Background;
-    float Width = 100, Height = 100; // units by which the frame grows
+    float Width = 100, Height = 100; // units that are added to the width and height of the frame
 
     void UpdateSize();
     void onStarted() override;

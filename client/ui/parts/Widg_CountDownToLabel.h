@@ -9,7 +9,6 @@ class Label;
 
 namespace game {
 
-// Counts down in a label.
 class Widg_CountDownToLabel : public Component {
 public:
     Ref<Label> labelTarget;
