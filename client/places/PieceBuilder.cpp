@@ -131,9 +131,9 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
-// Stores in the texture coordinates of each vertex the position of the copy to which it belongs, so that shaders can
-// hide a whole tree or house that covers the fight. In long pieces, such as walls, each vertex stores its own position
-// instead: then only a part of the wall is hidden.
+// Stores in the texture coordinates of each vertex where its tree or house stands, so that shaders can hide the whole
+// tree or house while it covers the fight. In long pieces, such as walls, each vertex stores its own position instead:
+// then only a part of the wall is hidden.
 static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
     constexpr float longest = 7; // metres; only a part of longer pieces is hidden
     Box reach{at, at};

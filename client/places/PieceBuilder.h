@@ -29,7 +29,7 @@ struct PlaceMeshes {
     Vector3 origin; // position of the PlaceGround in the world
 };
 
-void build(PlaceMeshes& into, const PlacePiece& piece); // adds all copies of the piece at their positions in the scene
+void build(PlaceMeshes& into, const PlacePiece& piece); // adds `count` copies of the piece at their positions
 void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds a single copy of the piece at 0,0,0
 
 struct PieceColors {
@@ -107,7 +107,7 @@ struct PieceKinds {
         // not create a Name.
         uint64_t seed = seedOf(name);
         Stands stands;
-        // Builds one copy at 0,0,0. If `stands` is WhereItLikes, builds all copies at their positions.
+        // Builds one copy of the piece at 0,0,0. If `stands` is WhereItLikes, builds all copies at their positions.
         std::function<void(PlaceMeshes&, const PlacePiece&)> make;
 
     private:

@@ -14,7 +14,7 @@ namespace game {
 static constexpr float deep = -0.35f; // nobody can stand on surfaces below this height
 static constexpr float step = 0.35f; // surfaces above this height are obstacles
 static constexpr float head = 1.2f;
-// Metres. A smaller piece is no obstacle: a fighter who stands inside it hides it.
+// Metres. Smaller pieces are no obstacles, since a fighter covers the piece in which he stands.
 static constexpr float wide = 1.8f;
 
 // Calls `look` with points all over the triangle, at most `apart` metres from each other.

@@ -9,9 +9,8 @@ namespace game {
 
 class PlaceGround;
 
-// A map of where fighters can stand in a place: not in water, in the air or inside a piece. PlaceGround::reachable()
-// uses it to find positions to which heroes can be sent. Other movement ignores the map, but the check of the content
-// tables reports monsters whose path leads through water, air or a piece.
+// A map of where fighters can stand in a place: not in water, in the air or inside a piece. The map doesn't stop them
+// by itself: only PlaceGround::reachable() and the check of the content tables use it.
 class PlaceFloor {
 public:
     static constexpr const char *water = "through the water", *air = "through the air", *earth = "through the ground";

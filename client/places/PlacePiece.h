@@ -24,7 +24,7 @@ public:
     float height = 0; // metres; 0: as usual for its kind
     float width = 0; // metres; 0: as usual for its kind
     float sink = 0; // metres that the copies are sunk into the ground
-    bool onGround = true; // true: this object's height is measured from the soil; false: from the PlaceGround
+    bool onGround = true; // true: the y of this object is measured from the soil; false: from the PlaceGround
     // The darker and the lighter colour, usually at the foot and at the top. An alpha of 0 means the usual colour of
     // the kind.
     Color dark{0, 0, 0, 0};

@@ -58,7 +58,7 @@ void AutoQuality::onFrame() {
     frames++;
     slow += realFrameTime() * enoughShare * static_cast<float>(std::min(World::targetFrameRate(), 30)) > 1;
     if (passed < measuredTime) return;
-    const bool isTooSlow = slow * 2 > frames; // a few long frames, in which something loads, are not enough
+    const bool isTooSlow = slow * 2 > frames; // a few slow frames occur at any quality, when something loads
     smooth = slow * 20 > frames ? 0 : smooth + 1;
     const double perSecond = frames / passed;
     begin = realTime();

@@ -8,10 +8,10 @@ namespace game {
 class CSUIElementViewGrid : public CSUIElementView {
 public:
     // Set by the object's template.
-    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // VERTICAL: rows follow downwards; HORIZON: columns follow to the right
-    int column = 1;                           // cells in a column or row
-    float width = 100, height = 100;          // size of a cell
-    int countPerPage = 1;                     // cells that are shown and hidden together; a multiple of `column`
+    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // VERTICAL: rows from top to bottom; HORIZON: columns from left to right
+    int column = 1; // cells in a column or row
+    float width = 100, height = 100; // size of a cell
+    int countPerPage = 1; // cells that are shown and hidden together; a multiple of `column`
 
     void Reposition(); // places all entries again; entries that were hidden without RemoveItem reappear
 };

@@ -41,9 +41,9 @@ public:
     // Shows a notice with one button. The notice opens at once, even if the caller does not await the result.
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
-    // Older functions: use Confirm and Tell instead. The names and results of these are reversed: noText is the caption
-    // of the button that confirms, yesText the caption of the button that refuses, and the result is true if the player
-    // refuses. If the time is over, the result is false.
+    // Older functions: use Confirm and Tell instead. These are reversed: the result is true if the player refuses, and
+    // false if the player confirms or the time is over. noText is the caption of the button that confirms, yesText the
+    // caption of the button that refuses.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);

@@ -277,7 +277,7 @@ bool PageDoorScript::IsClosed() const {
 Task<> PageDoorScript::MovingStage(std::string stageName) {
     UtilFunctions::KeepInSession(object().root());
     // Usually the next scene loads while the loading screen still fades in. But if LoadScene would remove scenery that
-    // the player still sees, it must wait until the loading screen covers the game.
+    // the player still sees, loading waits until the loading screen covers the game.
     if (AssetBundleManager::Instance().HoldsPlace()) co_await until([this] { return IsClosed(); });
     std::shared_ptr<SceneLoad> load;
     try {

@@ -21,7 +21,7 @@ namespace game {
 // loads, and fades out. Function names call this closing and opening, as if it were a door.
 //
 // Call Close, then both Initialize and MoveToStage on the result. If Initialize comes first, the picture shows the
-// given stage; if MoveToStage comes first, the way to the lobby. If the template has a ClipPlayer, its clips
+// given stage; if MoveToStage comes first, it shows the way to the lobby. If the template has a ClipPlayer, its clips
 // "UI_PageDoor_Close" and "UI_PageDoor_Open" replace the fades.
 class PageDoorScript : public Component {
 public:

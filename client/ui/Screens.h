@@ -39,7 +39,8 @@ void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
 // Opens a screen by the class of its component. All arguments after the name go to Initialize, which is not called
-// without them. Leave out the name if it is the name of the class, unless the next argument is a text.
+// without them. A name equal to the class's name can be left out, unless the next argument is a text, which would be
+// taken for the name.
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {

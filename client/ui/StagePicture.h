@@ -12,8 +12,8 @@ class Texture;
 
 namespace game {
 
-// Returns the picture of a stage, or null if there is no such stage. In the story, the picture shows whom the player
-// meets there. In other battles, it shows the scenery of the first fight, at the stage's time of day.
+// Returns the picture of a stage, or null if there is no such stage. Pictures of the story show whom the player meets
+// in the stage. All others show the scenery of the first fight, at the stage's time of day.
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 Ref<Texture> bossPicture(int boss); // the large picture of a world boss
 

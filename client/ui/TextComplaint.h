@@ -15,7 +15,7 @@ namespace game {
 Running<bool> complain(TextInput& about, std::string text, std::string button = {}, int depth = 10000);
 
 // Checks a post for a forum. Returns null if the forum accepts the post, otherwise the key of a text with the reason.
-// Whoever changes a limit must also change it in these texts and in the text fields of the forums.
+// If a limit changes, these texts and the text fields of the forums must be changed, too.
 const char* whyNotPost(std::string_view post);
 
 } // namespace game

@@ -31,7 +31,7 @@ public:
     // panel. Set by the battle.
     static inline Hook<bool(const std::string& name)> isIgnore;
     // Returns whether the panel of this name stays open beside the others, as the chat does. The UILoadManager does not
-    // list such a panel, either.
+    // list such panels.
     static inline Hook<bool(const std::string& name)> liesBeside;
 
     std::vector<Ref<Object>> OpenPanels() const; // the lowest first; without the lobby's own panels

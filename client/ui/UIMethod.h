@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Shows, hides or destroys its object. Object templates name these operations in the events of buttons.
+// Lets buttons show, hide or destroy this component's object: object templates name these functions in events.
 class UIMethod : public Component {
 public:
     void DoHide();
