@@ -44,8 +44,8 @@ static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, float back
     mesh.smooth();
 }
 
-// Removes triangles that face away from the camera wherever it is within the radius. In a room these are almost half of
-// all triangles: the backs of the walls.
+// Removes triangles that face away from the camera, wherever it stands within `radius` of the middle. In a room these
+// are almost half of all triangles: the backs of the walls.
 static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
     constexpr float lowest = 0.5f, highest = 6; // heights of the camera in the world, in metres
     std::vector<uint32_t> seen;

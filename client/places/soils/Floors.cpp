@@ -37,7 +37,7 @@ struct Brick {
 // Returns the brick at this point. Bricks are twice as long as wide and laid in a herringbone pattern.
 Brick brickAt(float x, float z, float size) {
     const float u = (x + z) * 0.7071f / size, v = (x - z) * 0.7071f / size, column = std::floor(u), row = std::floor(v);
-    // 0 and 1: left and right half of a lying brick; 2 and 3: upper and lower half of an upright one.
+    // 0 and 1 are the left and right half of a lying brick, 2 and 3 the upper and lower half of an upright one.
     const int kind = static_cast<int>(column - row + 4096) % 4;
     const bool lies = kind < 2;
     const float left = column - (kind == 1 ? 1 : 0), low = row - (kind == 2 ? 1 : 0);
