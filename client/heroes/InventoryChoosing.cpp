@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "client/data/Constants.h"
+#include "client/heroes/AskBeforeUse.h"
 #include "client/heroes/HeroCostumeScript.h"
 #include "client/heroes/HeroDetailStatInfoScript.h"
 #include "client/heroes/HeroFavoriteEditScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
-#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroAwakeScript.h"
 #include "client/heroes/growth/HeroFusionScript.h"
@@ -64,13 +64,10 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
     if (isOther && heroCostumeScript && heroCostumeScript->object().isShown()) OnCostume();
 }
 
-// Before a hero is consumed or sold: removes him from his parties and favourite sets, if the player agrees. Returns
-// false if the hero stays.
-Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target) {
+// Returns whether a hero may be chosen to be consumed or sold, and the player agrees.
+Task<bool> WorldInventoryScript::MayBeUsed(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target) {
     const During choosing(isChoosing);
-    const bool hasLeft = co_await LeaveForUse(id, use, std::move(chosen), target);
-    heroInventory->SetJoinHeroSlot(id, IsParty(id));
-    co_return hasLeft;
+    co_return co_await askBeforeUse(id, use, std::move(chosen), target);
 }
 
 // ---- Fusion ----
@@ -103,10 +100,10 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     if (hero->is_lock) why = HeroUse::Fusion.locked;
     else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_TeachesOthers";
     else if (!heroFusionScript->CanAddMaterial(hero, why) && why.empty()) co_return; // the panel is busy
-    if (!why.empty()) co_return heroInventory->TellAt(id, why); // checked before the hero leaves his parties
+    if (!why.empty()) co_return heroInventory->TellAt(id, why);
     std::vector<int64_t> chosen;
     for (auto& material : heroFusionScript->Materials()) chosen.push_back(material->id);
-    if (!co_await Release(id, HeroUse::Fusion, chosen, SelectedCharacterID)) co_return;
+    if (!co_await MayBeUsed(id, HeroUse::Fusion, chosen, SelectedCharacterID)) co_return;
     if (!bHeroFusionMode || bHeroPromoteMode || !heroFusionScript->CanAddMaterial(hero, why)) co_return;
     heroInventory->SetSelectHeroStatus(id, true, true);
     heroFusionScript->OnHero(hero);
@@ -141,7 +138,7 @@ Task<> WorldInventoryScript::ChooseForPromotion(Shared<CharacterInformation> her
         UISoundManager::PlaySound(UI_SlotOff);
         co_return;
     }
-    if (!co_await Release(id, HeroUse::Fusion, {}, SelectedCharacterID) || !bHeroPromoteMode) co_return;
+    if (!co_await MayBeUsed(id, HeroUse::Fusion, {}, SelectedCharacterID) || !bHeroPromoteMode) co_return;
     if (const auto& card = heroPromoteScript->mtlSlot; card && !card->isEmpty())
         heroInventory->SetSelectHeroStatus(card->UID, false);
     heroInventory->SetSelectHeroStatus(id, true, true);
@@ -175,7 +172,7 @@ Task<> WorldInventoryScript::ChooseForTranscendence(Shared<CharacterInformation>
         MessageBox::Tell(why);
         co_return;
     }
-    if (!co_await Release(id, HeroUse::Transcendence, {}, target->id) || !bheroTranscendenceMode) co_return;
+    if (!co_await MayBeUsed(id, HeroUse::Transcendence, {}, target->id) || !bheroTranscendenceMode) co_return;
     if (heroInventory->IsSelectedHero(id, true)) {
         heroInventory->SetSelectHeroStatus(id, false);
         panel.SetMtlHero(nullptr);

@@ -1,11 +1,11 @@
 // Selling the chosen hero, or several that the player picks from the list.
 #include <algorithm>
 
+#include "client/heroes/AskBeforeUse.h"
 #include "client/heroes/HeroCostumeScript.h"
 #include "client/heroes/HeroInformationScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSelectSellScript.h"
-#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/LobbyMenu.h"
@@ -47,7 +47,6 @@ Task<> WorldInventoryScript::SellProcess() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    // Checked before the hero leaves his parties and favourites: if the player can't carry the gold, nothing is sold.
     if (const std::string why = whyNotCarry(player, REWARD_TYPE::GOLD, sellPrice(*hero)); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return;
@@ -69,11 +68,7 @@ Task<> WorldInventoryScript::SellProcess() {
     const FailureNotice failure;
     {
         BusySign busy;
-        co_await player.ReleaseParty(hero->id);
-        bool isFree = true;
-        if (IsFavoriteHero(hero->id))
-            co_await player.ReleaseFavorite(hero->id, tiedToTask([&](bool accepted) { isFree = accepted; }));
-        if (isFree) co_await player.heroes().SellHero({hero->id});
+        co_await player.heroes().SellHero({hero->id});
     }
     const bool isRefused = player.charInfo->contains(hero->id);
     HeroChanged(isRefused ? hero->id : 0, hero->id);
@@ -113,7 +108,7 @@ void WorldInventoryScript::OffSelectSell(bool bIsExitInv) {
 Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
     const int64_t id = hero->id;
     const bool isAdded = std::ranges::count(SelectSellHeroUIDs, id) == 0;
-    if (isAdded && (!co_await Release(id, HeroUse::SelectSale, SelectSellHeroUIDs) || !SelectSellMode)) co_return;
+    if (isAdded && (!co_await MayBeUsed(id, HeroUse::SelectSale, SelectSellHeroUIDs) || !SelectSellMode)) co_return;
     const int price = sellPrice(*hero);
     if (isAdded) SelectSellHeroUIDs.push_back(id);
     else std::erase(SelectSellHeroUIDs, id);

@@ -213,7 +213,7 @@ private:
     void OpenPromotion(Shared<CharacterInformation> partner);
     Task<> PromoteWith(Shared<CharacterInformation> partner);
     Task<> ChooseForTranscendence(Shared<CharacterInformation> hero);
-    Task<bool> Release(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target = 0);
+    Task<bool> MayBeUsed(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target = 0);
     bool IsBarredFromFusion(int vnum) const;
     std::set<int64_t> HeroesBarredFromFusion(const std::vector<Shared<CharacterInformation>>& heroes) const;
     void ChooseFavorites(int set); // index of the set; -1: all heroes

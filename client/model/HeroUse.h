@@ -54,7 +54,7 @@ struct HeroUse {
     const char* leader;
     const char* arenaDeck;
     const char* guildWarDeck;
-    // Questions whether the hero may first leave his parties or his favourites. {0} is his name.
+    // Questions before the player chooses a hero who is in a party, or a favourite. {0} is his name.
     const char* leaveParties = "Text_FusionMaterialPartyMemberRelease";
     const char* leaveFavorites = "Text_RemoveFavoriteHero";
 

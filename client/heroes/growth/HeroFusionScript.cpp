@@ -5,9 +5,9 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/heroes/AskBeforeUse.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
-#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/ShownSkill.h"
 #include "client/heroes/SkillSlot.h"
 #include "client/heroes/StatLines.h"
@@ -351,7 +351,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
         BusySign busy;
         co_await player.parties().GetPartyInfo();
     }
-    for (int64_t material : ids) // checks all materials before the first one leaves his parties
+    for (int64_t material : ids)
         if (const std::string why = HeroUse::Fusion.WhyNot(material); !why.empty()) {
             co_await MessageBox::Tell(why);
             co_return;
@@ -361,8 +361,6 @@ Task<> HeroFusionScript::StartFusionProcess() {
     bool isHuge = false;
     {
         BusySign busy;
-        for (int64_t material : ids)
-            if (player.IsPartyMember(material)) co_await player.ReleaseParty(material);
         isHuge = co_await player.heroes().FusionHero(id, ids);
     }
     if (player.charInfo->contains(ids.front())) { // refused: the materials stay on their cards

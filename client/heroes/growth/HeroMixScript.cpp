@@ -5,10 +5,10 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
 #include "client/data/SpecialUnits.h"
+#include "client/heroes/AskBeforeUse.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
-#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/growth/HeroMixMtlSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
@@ -198,9 +198,8 @@ Task<> HeroMixScript::ProcessOnHero(int64_t id) {
     std::vector<int64_t> chosen;
     for (auto& other : mtlSlots)
         if (other && other->charInfo) chosen.push_back(other->charInfo->id);
-    const bool hasLeft = co_await LeaveForUse(id, HeroUse::Mix, chosen);
-    heroInventory_Doc->SetJoinHeroSlot(id, IsParty(id)); // he may have left his parties even if LeaveForUse has failed
-    if (!hasLeft || currentMixID != recipeId || !slot || !slot->Empty()) co_return;
+    const bool isAgreed = co_await askBeforeUse(id, HeroUse::Mix, chosen);
+    if (!isAgreed || currentMixID != recipeId || !slot || !slot->Empty()) co_return;
     slot->SetMaterial(hero);
     with(slot->injectEffectObj, [](Object& effect) {
         effect.hide();

@@ -5,10 +5,10 @@
 #include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
+#include "client/heroes/AskBeforeUse.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
-#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroMoment.h"
@@ -178,7 +178,6 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     const FailureNotice failure;
     {
         BusySign busy;
-        if (player.IsPartyMember(consumed)) co_await player.ReleaseParty(consumed);
         if (skillLevelupScript) skillLevelupScript->CaptureSkills(id);
         co_await player.heroes().PromoteHero(id, {consumed});
     }

@@ -4,10 +4,10 @@
 
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
+#include "client/heroes/AskBeforeUse.h"
 #include "client/heroes/HeroCell.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
-#include "client/heroes/LeaveForUse.h"
 #include "client/items/crafting/EffectSoulStonesExtract.h"
 #include "client/items/crafting/SoulStoneScript.h"
 #include "client/model/Belongings.h"
@@ -128,11 +128,9 @@ Task<> SoulExtractionSelectScript::Toggle(int64_t id) {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    const bool isFree = co_await LeaveForUse(id, HeroUse::SoulExtraction, Chosen());
-    if (SoulStoneScript && SoulStoneScript->HeroContainer)
-        SoulStoneScript->HeroContainer->SetJoinHeroSlot(id, IsParty(id));
+    const bool isAgreed = co_await askBeforeUse(id, HeroUse::SoulExtraction, Chosen());
     auto hero = ownHero(id);
-    if (!isFree || !hero) co_return;
+    if (!isAgreed || !hero) co_return;
     const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
     const auto stone = soulStoneOf(hero->proto()->Prop);
     const bool isFull = stone && resources && *stone < resources->soul_stones.size() &&

@@ -1,6 +1,9 @@
 // Loading, selling and growing heroes.
+#include <algorithm>
+
 #include "client/model/Belongings.h"
 #include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/requests/NetworkHeroRequests.h"
@@ -8,6 +11,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -54,6 +58,65 @@ struct HeroMixResult : DefaultResult {
 
 } // namespace
 
+// ---- Heroes who are used up ----
+
+struct NetworkHeroRequests::Places {
+    struct OfParty {
+        PARTY_TYPE type;
+        int index;
+        Party party;
+    };
+    std::vector<OfParty> parties; // the last active party comes last, since saving another one overwrites it
+    std::vector<std::vector<int64_t>> favorites; // all sets; empty: no hero was a favourite
+    bool isRefused = false; // the server has refused to change a set
+};
+
+Task<NetworkHeroRequests::Places> NetworkHeroRequests::LeaveFor(std::vector<int64_t> heroes) {
+    Places left;
+    if (std::ranges::any_of(heroes, [&](int64_t id) { return IsPartyMember(id); })) {
+        co_await parties().GetPartyInfo(); // the parties may have changed on another device
+        for (auto& [type, ofType] : *partyInfo)
+            for (auto& [index, party] : ofType)
+                if (party && (type == PARTY_TYPE::LAST_ACTIVE_PARTY ||
+                              std::ranges::any_of(heroes, [&](int64_t id) { return party->GetPartySlot(id) != 0; })))
+                    left.parties.push_back({type, index, *party});
+        std::ranges::stable_partition(left.parties,
+                                      [](auto& place) { return place.type != PARTY_TYPE::LAST_ACTIVE_PARTY; });
+        for (int64_t id : heroes)
+            if (IsPartyMember(id)) co_await ReleaseParty(id);
+    }
+    for (int64_t id : heroes) {
+        const bool isFavorite = heroFavorites && std::ranges::any_of(*heroFavorites, [&](auto& set) {
+                                    return std::ranges::count(set, id) > 0;
+                                });
+        if (!isFavorite || left.isRefused) continue;
+        if (left.favorites.empty()) left.favorites = *heroFavorites;
+        co_await ReleaseFavorite(id, tiedToTask([&](bool accepted) { left.isRefused = !accepted; }));
+    }
+    co_return left;
+}
+
+Task<> NetworkHeroRequests::ReturnTo(Places places) {
+    for (auto& [type, index, party] : places.parties) co_await parties().SetParty(type, index, make<Party>(party));
+    for (size_t i = 0; i < places.favorites.size(); i++)
+        if (heroFavorites && i < heroFavorites->size() && (*heroFavorites)[i] != places.favorites[i])
+            co_await parties().EditFavoriteHeroes(static_cast<int>(i), places.favorites[i]);
+}
+
+// Sends a form that uses up heroes. A server may refuse members of parties and favourite sets, so the heroes leave
+// these first. If the form is refused, they return.
+template <class Result, class... Members>
+Task<Shared<Result>> NetworkHeroRequests::AskToUse(std::vector<int64_t> heroes, NetworkForm form, Members... needed) {
+    const Places left = co_await LeaveFor(heroes);
+    auto answer = make<Result>();
+    answer->e = "Error_Refused";
+    if (!left.isRefused) answer = co_await Ask<Result>(std::move(form), needed...);
+    if (!answer->r) co_await ReturnTo(left);
+    co_return answer;
+}
+
+// ---- Loading and selling ----
+
 // Loads all heroes of the player. Pass no ids: the answer replaces all heroes, so the others would be lost.
 Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     NetworkForm form("getCharInfo");
@@ -76,7 +139,7 @@ Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_
 Request<> NetworkHeroRequests::SellHero(std::vector<int64_t> ids) {
     NetworkForm form("sellHero");
     form.AddField("ids[]", ids);
-    auto answer = co_await Ask<SellHeroResult>(form);
+    auto answer = co_await AskToUse<SellHeroResult>(ids, form);
     if (!answer->r) co_return Refused(*answer);
     userinfo->gold = answer->gold;
     removeHeroes(*this, ids);
@@ -120,7 +183,7 @@ Request<bool> NetworkHeroRequests::FusionHero(int64_t target, std::vector<int64_
     NetworkForm form("fusionHero");
     form.AddField("targetHero", target);
     form.AddField("materials[]", materials);
-    auto answer = co_await Ask<FusionHeroResult>(form);
+    auto answer = co_await AskToUse<FusionHeroResult>(materials, form);
     if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL")
         co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
     if (!answer->r) co_return Refused(*answer);
@@ -136,7 +199,7 @@ Request<> NetworkHeroRequests::PromoteHero(int64_t targetHeroId, std::vector<int
     NetworkForm form("promoteHero");
     form.AddField("targetHeroId", targetHeroId);
     form.AddField("materialIds[]", materialHeroIds);
-    auto answer = co_await Ask<FusionHeroResult>(form);
+    auto answer = co_await AskToUse<FusionHeroResult>(materialHeroIds, form);
     if (!answer->r) co_return Refused(*answer);
     if (auto& hero = answer->updateHero) {
         charInfo->set(hero->id, hero);
@@ -164,7 +227,7 @@ Request<bool, Shared<CharacterInformation>> NetworkHeroRequests::TranscendenceHe
     NetworkForm form("heroTrans");
     form.AddField("base", target);
     form.AddField("material", material);
-    auto answer = co_await Ask<TranscendenceResult>(form, &TranscendenceResult::new_trans_hero);
+    auto answer = co_await AskToUse<TranscendenceResult>({material}, form, &TranscendenceResult::new_trans_hero);
     if (!answer->r) {
         co_await TellPlayer(answer->e, 1000000, "Text_OK");
         co_return response(false, nullptr);
@@ -182,7 +245,7 @@ Request<Shared<CharacterInformation>> NetworkHeroRequests::HeroMix(int target_Mi
     NetworkForm form("heroMix");
     form.AddField("target", target_MixID);
     form.AddField("materials[]", materials);
-    auto answer = co_await Ask<HeroMixResult>(form, &HeroMixResult::hero);
+    auto answer = co_await AskToUse<HeroMixResult>(materials, form, &HeroMixResult::hero);
     if (!answer->r) {
         MessageBox::Tell(answer->e);
         co_return response(nullptr);
@@ -198,7 +261,7 @@ Request<Shared<CharacterInformation>> NetworkHeroRequests::HeroMix(int target_Mi
 Request<bool> NetworkHeroRequests::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
     NetworkForm form("hero/extract");
     form.AddField("ids[]", materials);
-    auto answer = co_await Ask<ExtractSoulStoneResult>(form);
+    auto answer = co_await AskToUse<ExtractSoulStoneResult>(materials, form);
     if (!answer->r) {
         response(false);
         co_return co_await RefusedBox(answer->e);

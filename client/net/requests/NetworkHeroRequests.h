@@ -11,6 +11,14 @@ public:
 #define REQUEST(...) __VA_ARGS__ override
 #include "client/model/requests/HeroRequests.inc"
 #undef REQUEST
+
+private:
+    // The parties and favourite sets that heroes have left for a request that uses them up.
+    struct Places;
+    Task<Places> LeaveFor(std::vector<int64_t> heroes);
+    Task<> ReturnTo(Places places);
+    template <class Result, class... Members>
+    Task<Shared<Result>> AskToUse(std::vector<int64_t> heroes, NetworkForm form, Members... needed);
 };
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/heroes/LeaveForUse.h"
+#include "client/heroes/AskBeforeUse.h"
 #include "client/model/SoulStones.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"

@@ -129,7 +129,7 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     wait(0.2);
     EXPECT_EQ(said(), "Text_SoulExtraction_HeroLeaderArenaDeck ");
 
-    // While the server takes one hero out of his party, the player chooses another one. Each must get a slot of his
+    // While the question about a party member is open, the player chooses another hero. Each must get a slot of his
     // own.
     player.partyInfo->at(PARTY_TYPE::DUNGEON).at(0)->Set(5, free[0]->id);
     touch(free[0]);

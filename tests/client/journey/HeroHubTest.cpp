@@ -79,6 +79,26 @@ TEST_F(HeroHubTest, ADefenceDeckKeepsItsHeroesAndAllOtherParties) {
     EXPECT_EQ(device.GetParty(PARTY_TYPE::ARENA_DEFENCE)->Get(0), heroes.twin);
 }
 
+TEST_F(HeroHubTest, AHeroWhoIsOnlyChosenStaysInHisPartyAndAFavourite) {
+    device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.twin);
+    device.heroFavorites = {{heroes.twin}, {}, {}};
+    const auto stays = [&] {
+        return device.GetParty(PARTY_TYPE::DUNGEON)->Get(1) == heroes.twin && device.heroFavorites->front().size() == 1;
+    };
+    heroes.open();
+    Journey::touch("Sales/Sell");
+    heroes.touchHero(heroes.twin);
+    EXPECT_EQ(heroes.hub().SelectSellHeroUIDs.size(), 1u);
+    Journey::touch("Sale/Exit");
+    EXPECT_TRUE(stays());
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.twin);
+    EXPECT_EQ(heroes.hub().heroFusionScript->CurrentMTL_COUNT(), 1);
+    heroes.go("Information");
+    EXPECT_TRUE(stays());
+}
+
 TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     device.heroFavorites = {{heroes.other}, {}, {}};
     heroes.open();

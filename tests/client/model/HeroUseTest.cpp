@@ -24,7 +24,7 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     player.partyInfo.emplace();
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");
 
-    // Heroes of this party can still be used up: they are taken out of the party first.
+    // Heroes of this party can still be used up: they leave the party then.
     player.GetParty(PARTY_TYPE::DUNGEON, 0)->Set(0, hero.id);
     EXPECT_TRUE(IsParty(hero.id));
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");

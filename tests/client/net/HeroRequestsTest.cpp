@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 #include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -117,6 +119,67 @@ TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
     server.answers["fusionHero"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
     EXPECT_TRUE(server.run(server.player.heroes().FusionHero(1, {2}, server.callback())));
     EXPECT_EQ(server.events(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
+}
+
+// Whichever request uses heroes up, the server is told that they leave their parties and favourites. If it refuses the
+// request, they are back in the same places.
+TEST(HeroRequests, HeroesReturnToTheirPartiesAfterARefusal) {
+    const struct {
+        const char* act;
+        std::function<Task<>(HeroRequests&)> ask;
+        bool isSecondUsed = false; // hero 2
+    } cases[] = {{"sellHero", [](auto& heroes) { return heroes.SellHero({1, 2}); }, true},
+                 {"fusionHero", [](auto& heroes) { return heroes.FusionHero(3, {1, 2}); }, true},
+                 {"promoteHero", [](auto& heroes) { return heroes.PromoteHero(3, {1}); }},
+                 {"heroTrans", [](auto& heroes) { return heroes.TranscendenceHero(3, 1); }},
+                 {"heroMix", [](auto& heroes) { return heroes.HeroMix(70, {1, 2}); }, true},
+                 {"hero/extract", [](auto& heroes) { return heroes.ExtractSoulStone({1}); }}};
+    for (auto& [act, ask, isSecondUsed] : cases) {
+        SCOPED_TRACE(act);
+        GameServer server;
+        givenBelongings(server);
+        std::map<std::string, std::string> parties; // what the server has saved, by type
+        server.changeAnswer = [&](const GameServer::Request& request, std::string&) {
+            if (request.act != "setParty") return;
+            std::string fields, type;
+            for (auto& field : request.fields) {
+                if (field.name == "type") type = field.value;
+                fields += (fields.empty() ? "\"" : ",\"") + field.name +
+                          "\":" + (field.name == "type" ? "\"" + field.value + "\"" : field.value);
+            }
+            parties[type] = "{" + fields + "}";
+            std::string all;
+            for (auto& [name, party] : parties) all += (all.empty() ? "" : ",") + party;
+            server.answers["getParty"] = "\"partyInfo\":[" + all + "]";
+        };
+        const auto save = [&](PARTY_TYPE type, int leader, std::vector<int64_t> heroes) {
+            server.run(server.player.parties().SetParty(type, 0, make<Party>(leader, heroes)));
+        };
+        save(PARTY_TYPE::DUNGEON, 1, {3, 1, 2});
+        save(PARTY_TYPE::PROP, 0, {3});
+        server.player.heroFavorites = {{1, 2}, {3}};
+        server.answers["party/getFavorite"] = R"("favoritePartyInfo":[["1","2"],["3"]])";
+        const auto saved = parties;
+        const std::string party = saved.at("DUNGEON");
+        server.run(server.player.parties().GetPartyInfo());
+        server.forgetChanges();
+        server.sent.clear();
+
+        server.answers[act] = R"("r":false,"e":"ERR")";
+        std::string during;
+        const auto keep = std::exchange(server.changeAnswer, nullptr);
+        server.changeAnswer = [&](const GameServer::Request& request, std::string& answer) {
+            keep(request, answer);
+            if (request.act == act) during = parties.at("DUNGEON");
+        };
+        EXPECT_TRUE(server.run(ask(server.player.heroes()))) << server.events();
+        EXPECT_NE(during.find("\"slot1\":0"), std::string::npos) << during;
+        EXPECT_EQ(during.find("\"slot2\":0") != std::string::npos, isSecondUsed) << during;
+        EXPECT_EQ(parties, saved);
+        EXPECT_EQ(server.changes(), "");
+        const std::string sent = server.sentText();
+        EXPECT_TRUE(sent.ends_with("party/setFavorite favoriteNum=1 party[]=1 party[]=2")) << sent;
+    }
 }
 
 static Task<> sell(Shared<CharacterInformation> hero) { co_await carryOut(Farewell::Sale, {hero}); }

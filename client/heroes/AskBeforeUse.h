@@ -14,9 +14,10 @@ namespace game {
 Task<bool> askAbout(const CharacterInformation& leaving, std::string question);
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question);
 
-// Before a hero is consumed or sold: removes him from his parties and favourite sets, if the player agrees. Returns
-// false if the hero may not be taken, or if the player or the server refuses. Even then, the hero may have left his
-// parties. `chosen` are the heroes who leave together with him, `target` is the hero who grows by consuming him.
-Task<bool> LeaveForUse(int64_t id, HeroUse use, std::vector<int64_t> chosen = {}, int64_t target = 0);
+// Called when the player chooses a hero to be consumed or sold. Returns whether the hero may be taken and the player
+// agrees. Asks about parties, favourites and the last hero of a kind. The hero leaves his parties and favourites only
+// with the request that uses him up. `chosen` are the heroes who leave together with him, `target` is the hero who
+// grows by consuming him.
+Task<bool> askBeforeUse(int64_t id, HeroUse use, std::vector<int64_t> chosen = {}, int64_t target = 0);
 
 } // namespace game

@@ -1,11 +1,10 @@
-#include "client/heroes/LeaveForUse.h"
+#include "client/heroes/AskBeforeUse.h"
 
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/ui/MessageBox.h"
-#include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -30,28 +29,17 @@ Task<bool> askAbout(std::span<const int64_t> leaving, std::string question) {
     return MessageBox::Confirm(BoxText{.text = std::move(question), .bNoLocalization = true});
 }
 
-Task<bool> LeaveForUse(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target) {
-    UserDataManager& player = *UserDataManager::Instance;
+Task<bool> askBeforeUse(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target) {
     if (const std::string why = use.WhyNot(id); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return false;
     }
     const auto hero = ownHero(id);
     if (!hero) co_return false;
-    const bool isInParty = IsParty(id);
     if (std::string question = questionBeforeChoosing(*hero, use, chosen, target);
         !question.empty() && !co_await askAbout(*hero, std::move(question)))
         co_return false;
-    if (isInParty) {
-        BusySign busy;
-        co_await player.ReleaseParty(id);
-    }
-    if (!IsFavoriteHero(id)) co_return true;
-    if (!co_await askAbout(*hero, localized(use.leaveFavorites))) co_return false;
-    BusySign busy;
-    bool accepted = false;
-    co_await player.ReleaseFavorite(id, tiedToTask([&](bool done) { accepted = done; }));
-    co_return accepted;
+    co_return !IsFavoriteHero(id) || co_await askAbout(*hero, localized(use.leaveFavorites));
 }
 
 } // namespace game
