@@ -162,6 +162,11 @@ Task<> WorldInventoryScript::ChooseForTranscendence(Shared<CharacterInformation>
     }
     const auto target = panel.targetSlot->GetCharacterInformation();
     if (!target || target->id == id) co_return;
+    if (heroInventory->IsSelectedHero(id, true)) {
+        heroInventory->SetSelectHeroStatus(id, false);
+        panel.SetMtlHero(nullptr);
+        co_return;
+    }
     std::string why;
     if (hero->trans_level != 0) why = "Text_Inv_Transcendence_CantTransHero";
     else if (target->trans_level >= Constants::TRANSCENDENCE_MAX_LEVEL) why = "Text_Inv_Transcendence_Limit";
@@ -173,11 +178,6 @@ Task<> WorldInventoryScript::ChooseForTranscendence(Shared<CharacterInformation>
         co_return;
     }
     if (!co_await MayBeUsed(id, HeroUse::Transcendence, {}, target->id) || !bheroTranscendenceMode) co_return;
-    if (heroInventory->IsSelectedHero(id, true)) {
-        heroInventory->SetSelectHeroStatus(id, false);
-        panel.SetMtlHero(nullptr);
-        co_return;
-    }
     if (panel.mtlSlot && !panel.mtlSlot->isEmpty()) heroInventory->SetSelectHeroStatus(panel.mtlSlot->UID, false);
     panel.SetMtlHero(hero);
     heroInventory->SetSelectHeroStatus(id, true, true);

@@ -99,6 +99,20 @@ TEST_F(HeroHubTest, AHeroWhoIsOnlyChosenStaysInHisPartyAndAFavourite) {
     EXPECT_TRUE(stays());
 }
 
+TEST_F(HeroHubTest, TheMaterialOfATranscendenceIsTakenAwayWithoutAQuestion) {
+    const auto hero = device.CreateCharacter(80103, 6, 42);
+    device.charInfo->set(hero->id, hero);
+    device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.awake);
+    heroes.open();
+    heroes.touchHero(hero->id);
+    heroes.go("Beyond");
+    heroes.touchHero(heroes.awake);
+    EXPECT_EQ(boxes.shown.size(), 1u);
+    heroes.touchHero(heroes.awake);
+    EXPECT_EQ(boxes.shown.size(), 1u);
+    EXPECT_TRUE(heroes.hub().heroTranscendenceScript->EMPTY_MATERIAL());
+}
+
 TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     device.heroFavorites = {{heroes.other}, {}, {}};
     heroes.open();
