@@ -1,5 +1,7 @@
 #include "client/heroes/AskBeforeUse.h"
 
+#include <tuple>
+
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
@@ -19,8 +21,10 @@ Task<bool> askAbout(const CharacterInformation& leaving, std::string question) {
                                        .bHero = true});
 }
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question) {
-    const auto worth = [](const CharacterInformation& hero) {
-        return std::pair(!isMadeForTraining(hero), hero.REAL_LEVEL()); // heroes rank above dumplings
+    // The question names the last heroes of their kind, so the face of one of these is shown, if there are any.
+    // Otherwise heroes rank above dumplings.
+    const auto worth = [&](const CharacterInformation& hero) {
+        return std::tuple(IsOnlyOne(hero.id, leaving), !isMadeForTraining(hero), hero.REAL_LEVEL());
     };
     Shared<CharacterInformation> first;
     for (int64_t id : leaving)

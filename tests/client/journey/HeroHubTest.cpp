@@ -113,6 +113,23 @@ TEST_F(HeroHubTest, TheMaterialOfATranscendenceIsTakenAwayWithoutAQuestion) {
     EXPECT_TRUE(heroes.hub().heroTranscendenceScript->EMPTY_MATERIAL());
 }
 
+TEST_F(HeroHubTest, AFarewellShowsTheHeroWhomItNames) {
+    const auto add = [&](int vnum, int stars) {
+        const auto one = device.CreateCharacter(vnum, stars, 1);
+        device.charInfo->set(one->id, one);
+        return one->id;
+    };
+    const int64_t stays = add(80300, 6), better = add(80300, 5), last = add(80500, 1);
+    const std::string face = device.charInfo->at(last)->FACE();
+    heroes.open();
+    Journey::touch("Sales/Sell");
+    for (int64_t id : {better, last}) heroes.touchHero(id);
+    Journey::touch("Sale/Sell");
+    ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(last); }));
+    EXPECT_EQ(boxes.shown.back().iconPath, face);
+    EXPECT_TRUE(device.charInfo->contains(stays));
+}
+
 TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     device.heroFavorites = {{heroes.other}, {}, {}};
     heroes.open();
