@@ -273,7 +273,18 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
 
 Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> before,
                                                   Shared<CharacterInformation> hero) {
-    if (!UtilFunctions::GetWorldMapScript() || !TranscendanceEffectPrefab) co_return;
+    if (!UtilFunctions::GetWorldMapScript()) { // over the result of a battle, where there is no room for the show
+        const std::string gain = localized(format("Text_Transcendence_H{0}_{1}", hero->vnum, hero->trans_level));
+        const std::string name = localized(hero->proto()->NAME());
+        co_await MessageBox::Show({.text = localized("Text_Transcendence_Done", name, hero->MAX_LEVEL()) + "\n" + gain,
+                                   .bNoLocalization = true,
+                                   .iconPath = hero->FACE(),
+                                   .iconName = name,
+                                   .bHero = true,
+                                   .onlyOk = true});
+        co_return;
+    }
+    if (!TranscendanceEffectPrefab) co_return;
     const Ref<Object> effect = clone(*TranscendanceEffectPrefab);
     effect->show();
     if (auto* moment = effect->component<HeroMoment>()) moment->ShowGains(*before, *hero);
