@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <map>
 
+#include "client/data/Arena.h"
+#include "client/data/GameDataTable.h"
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
@@ -27,6 +29,9 @@ static Ranker newRanker(int64_t pzguid, ARENA_TIER tier) { // shownRanker adds r
     auto ranker = make<ArenaOpponentInformation>();
     ranker->pzguid = pzguid;
     ranker->score = ArenaLeague::DrawScore(tier);
+    // Some have lost points since they rose into the tier, as the player can.
+    const auto limits = GameDataTable::Instance().GetArenaInfo(tier);
+    if (limits && gameRandom().chance(0.3f)) ranker->score = gameRandom().range(limits->StayPoint, ranker->score + 1);
     ranker->tier = tier;
     return ranker;
 }

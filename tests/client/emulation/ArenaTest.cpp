@@ -155,6 +155,21 @@ TEST_F(EmulatedArena, MeetsNobodyWhoLeadsTheRankings) {
     }
 }
 
+// Otherwise a player who has just risen into a tier would be the last of it after a single defeat.
+TEST_F(EmulatedArena, SomeOfEachTierHaveLostPointsSinceTheyRoseIntoIt) {
+    const auto limits = [](int tier) { return GameDataTable::Instance().GetArenaInfo(static_cast<ARENA_TIER>(tier)); };
+    for (int tier = static_cast<int>(ARENA_TIER::LEATHER); tier <= static_cast<int>(ARENA_TIER::TITANIUM); tier++) {
+        const auto list = static_cast<ARENA_RANK_TYPE>(static_cast<int>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + tier - 1);
+        int last = 0;
+        for (int page = 0; page < 20; page++) {
+            const auto rankers = device.ask(player.arena().GetArenaUserRank(list, page));
+            if (!rankers->empty()) last = rankers->back()->score;
+        }
+        EXPECT_LT(last, limits(tier - 1)->UpPoint - 10) << tier;
+        EXPECT_GE(last, limits(tier)->StayPoint) << tier;
+    }
+}
+
 TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
     auto names = [&] {
         std::string all;
