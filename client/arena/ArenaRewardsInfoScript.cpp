@@ -24,18 +24,14 @@ void ArenaRewardsInfoScript::Initialize(bool inGame) {
     const size_t tab = info ? static_cast<size_t>(std::max(0, static_cast<int>(info->grade) - 1)) : 0;
     if (tab >= arenaKindToggles.size() || !arenaKindToggles[tab]) return;
     Toggle& toggle = *arenaKindToggles[tab];
-    if (toggle.isOn()) return;
-    bFristShow = true;
-    toggle.set(true);
-    if (bFristShow) OnToggleTier(&toggle);
+    if (!toggle.isOn()) toggle.set(true); // calls OnToggleTier
 }
 
 void ArenaRewardsInfoScript::OnToggleTier(Toggle* tab) {
     const auto parts = split(tab->object().name(), '_');
-    if (parts.size() != 2 || (!bFristShow && !tab->isOn())) return;
+    if (parts.size() != 2 || !tab->isOn()) return;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
     InitializeTierInfo(tryEnum<ARENA_TIER>(parts[0]).value_or(ARENA_TIER::LINEN));
-    bFristShow = false;
 }
 
 void ArenaRewardsInfoScript::InitializeTierInfo(ARENA_TIER tier) {

@@ -31,7 +31,6 @@ public:
     void InitializeTierInfo(ARENA_TIER tier);
 
     bool bInGame = false; // opened after a battle, where the points for moving up or down are left out
-    bool bFristShow = true; // true: the next call of OnToggleTier shows its tier, even if the tab is off
 
 private:
     void ShowLimits(ARENA_TIER tier);
