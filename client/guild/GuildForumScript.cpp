@@ -30,6 +30,7 @@ static constexpr int pageLength = 10;
 void GuildForumScript::Initialize() {
     loading.stop(); // a request that still runs would add its notes to the new list
     startNum = 0;
+    lastVisit = GuildInfo::LastVisitToBoard();
     posts.clear();
     ShowPosts();
     if (forumListTable) forumListTable->scrollToStart();
@@ -49,12 +50,13 @@ Task<> GuildForumScript::RefreshForum() {
     setText(MemberNum, format("{0}/{1}", guild->members, guild->max_members));
     setText(GuildLevel, std::to_string(guild->level));
     const auto page = std::get<0>(co_await user().guild().GetGuildForumData(startNum, pageLength));
+    if (!page) co_return; // a box has said why; the notes still count as unread
     const int64_t self = user().userinfo->pzguid;
-    for (auto& data : page ? *page : std::vector<Shared<UserForumData>>()) {
+    for (auto& data : *page) {
         auto post = make<GuildPost>();
         post->data = *data;
         post->canDelete = guild->owner == self;
-        post->isNew = GuildInfo::IsNewOnBoard(data->createdTime);
+        post->isNew = GuildInfo::IsNewOnBoard(data->createdTime, lastVisit);
         if (guild->guild_members) {
             const auto author =
                 std::ranges::find(*guild->guild_members, data->pzguid, [](auto& member) { return member->pzguid; });
@@ -66,12 +68,14 @@ Task<> GuildForumScript::RefreshForum() {
         }
         posts.push_back(post);
     }
-    const int count = page ? static_cast<int>(page->size()) : 0;
+    // Only the first page has the latest notes. Those that are written while the player reads on are still unread.
+    if (startNum == 0)
+        Settings::setText(GuildInfo::PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
+    const int count = static_cast<int>(page->size());
     startNum += count;
     ShowPosts();
     setShown(moreShowBtn, count >= pageLength);
     setShown(emptyLabel, posts.empty());
-    Settings::setText(GuildInfo::PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
 }
 
 // Shows all notes that are loaded. Keeps the scroll position, since older notes are added at the end.

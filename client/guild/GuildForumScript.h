@@ -41,6 +41,7 @@ private:
     void ShowPosts();
 
     int startNum = 0; // notes loaded so far
+    DateTime lastVisit; // when the player read the board before; later notes are marked as new
     std::vector<Shared<GuildPost>> posts;
     Running<> loading;
     bool isSending = false;

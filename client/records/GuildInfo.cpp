@@ -12,10 +12,11 @@ int GuildInfo::pct() const {
     return roundToInt((static_cast<float>(rank) - 1) / (static_cast<float>(total) - 1) * 100);
 }
 
-// A post is new if it was written more than 10 seconds after the player last read the board.
-bool GuildInfo::IsNewOnBoard(DateTime written) {
-    const DateTime seen(tryInt64(Settings::text(PREF_LAST_SEEN_TIME, "0")).value_or(0));
-    return written - seen > TimeSpan::seconds(10);
+DateTime GuildInfo::LastVisitToBoard() {
+    return DateTime(tryInt64(Settings::text(PREF_LAST_SEEN_TIME, "0")).value_or(0));
+}
+bool GuildInfo::IsNewOnBoard(DateTime written, DateTime lastVisit) {
+    return written - lastVisit > TimeSpan::seconds(10);
 }
 
 RECORD_FROM(GuildMemberInformation, FriendInformation) {

@@ -53,7 +53,9 @@ struct GuildInfo {
 
     // Key of the setting that stores when the player last read the guild's board.
     static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime";
-    static bool IsNewOnBoard(DateTime written); // whether a post is newer than the player's last visit
+    static DateTime LastVisitToBoard();
+    // Whether a post was written more than 10 seconds after the player last read the board.
+    static bool IsNewOnBoard(DateTime written, DateTime lastVisit = LastVisitToBoard());
 };
 
 struct GuildHistory {

@@ -303,6 +303,16 @@ TEST_F(Guild, KeepsABoard) {
     EXPECT_NE(board.forumListTable->rowAt(0)->component<GuildForumSlot>()->forumData->data.content, "Hello!");
 }
 
+TEST_F(Guild, MarksUnreadNotesAlsoFurtherDownOnTheBoard) {
+    join();
+    GuildForumScript& board = open<GuildForumScript>("GuildForum");
+    board.OnMoreShowForum();
+    wait(1);
+    board.forumListTable->scrollTo(11);
+    wait(0.5);
+    EXPECT_TRUE(board.forumListTable->rowAt(11)->component<GuildForumSlot>()->forumData->isNew);
+}
+
 // ---- The shop ----
 
 TEST_F(Guild, SellsForItsCoins) {
