@@ -62,7 +62,7 @@ Task<> GuildWarDefenceDeckScript::ProcessInitialize(Target shown, bool bCamp, Sh
     show(defenceDeckSlot1, first, shown.member->defence_deck_flags0);
     show(defenceDeckSlot2, second, shown.member->defence_deck_flags1);
     with(heroSlot, [&](HeroSlot& slot) { GuildWarDeck::ShowHero(slot, shown.player->leaderInfo); });
-    setName(nameLabel, format("{0}.{1}", shown.number, shown.player->name));
+    setName(nameLabel, format("{0}. {1}", shown.number, shown.player->name));
 }
 
 void GuildWarDefenceDeckScript::OnClose() {
