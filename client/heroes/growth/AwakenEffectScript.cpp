@@ -43,12 +43,14 @@ void AwakenEffectScript::onStarted() {
 
 Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab) {
     const Guard ready([this] { bReady = true; }); // runs even without models: HeroAwakeScript waits for bReady
-    auto models = co_await AssetBundleManager::Instance().LoadHeros({prePrefab, postPrefab}, true);
-    std::erase(models, nullptr);
-    if (!models.empty()) co_await warmUpAll(models);
+    // The old form and the new one; null if the model could not be loaded.
+    const auto models = co_await AssetBundleManager::Instance().LoadHeros({prePrefab, postPrefab}, true);
+    auto loaded = models;
+    std::erase(loaded, nullptr);
+    if (!loaded.empty()) co_await warmUpAll(loaded);
     Object* from = stageObject ? UtilFunctions::FindChild(stageObject.get(), "Spot1") : nullptr;
     Object* to = stageObject ? UtilFunctions::FindChild(stageObject.get(), "Spot2") : nullptr;
-    if (from && !models.empty()) {
+    if (from && models[0]) {
         originalObject = Place(*models[0], *from);
         // Moves both spots, so that the forms' feet are at the former height of Spot1.
         if (const auto* body = originalObject->component<CapsuleCollider>()) {
@@ -58,7 +60,7 @@ Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab
             if (to) to->transform().setPosition(place);
         }
     }
-    if (to && models.size() > 1) awakenObject = Place(*models[1], *to);
+    if (to && models[1]) awakenObject = Place(*models[1], *to);
 }
 
 Object* AwakenEffectScript::Place(Object& model, Object& spot) {
