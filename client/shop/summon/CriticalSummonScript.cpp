@@ -47,7 +47,7 @@ void CriticalSummonScript::Initialize(const SummonedHeroes& summoned) {
 void CriticalSummonScript::Initialize(const Shared<CharacterInformation>& hero, const Ref<Texture>& cardTexture,
                                       SUMMON_TYPE type) {
     Info = hero;
-    summonType = type;
+    summonType = cameBy = type;
     bReady = bAnimReady = isSeen = false;
     isInTutorial = Tutorial::IsPlayingTutorial();
     ShowRank();
@@ -156,7 +156,7 @@ void CriticalSummonScript::ShowVictory() {
         else animator->play("Victory01");
         model->send("OnTalk");
     }
-    if (Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, summonType);
+    if (Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, cameBy);
 }
 
 // Called when the hero, his name and his stars are shown. The buttons do not appear earlier, since an impatient touch

@@ -65,6 +65,8 @@ public:
                             const Ref<Texture>& cardTexture = {});
 
     Shared<CharacterInformation> Info;
+    // How the hero came, for the chat. Differs from summonType, that of the next summon, if he came for the last letter.
+    SUMMON_TYPE cameBy{};
 
     void onStarted() override;
     void onFrame() override;

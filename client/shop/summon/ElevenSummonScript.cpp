@@ -161,8 +161,7 @@ void ElevenSummonScript::OnOpen(Object* card) {
 
 Task<> ElevenSummonScript::Reveal(size_t index) {
     if (heroes[index]->star_rate >= 4 && CriticalSummonPrefab) {
-        const Ref<Object> entrance =
-            CriticalSummonScript::Show(*CriticalSummonPrefab, heroes[index], SUMMON_TYPE::CRYSTAL_SCROLL_10);
+        const Ref<Object> entrance = CriticalSummonScript::Show(*CriticalSummonPrefab, heroes[index], summonType);
         co_await until([entrance] { return !entrance; });
     }
     Open(cards[index].get());

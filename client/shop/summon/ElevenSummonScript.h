@@ -72,7 +72,7 @@ public:
     void Close();
 
     std::vector<Shared<CharacterInformation>> heroes;
-    SUMMON_TYPE summonType{};
+    SUMMON_TYPE summonType = SUMMON_TYPE::CRYSTAL_SCROLL_10;
 
     void onCreated() override;
     void onStarted() override;

@@ -65,6 +65,7 @@ static void turn(const Ref<Object>& card) {
 void SummonCardScript::Initialize(const SummonedHeroes& summoned) {
     info = summoned.heroes.empty() ? nullptr : summoned.heroes[0];
     summonType = summoned.type;
+    cameBy = summoned.way();
     bFrontMode = false;
     const bool isSealed = summonType == SUMMON_TYPE::RARE_SCROLL || summonType == SUMMON_TYPE::CRYSTAL_SCROLL;
     setSprite(letter, isSealed ? "letter.rare.sealed" : "letter.sealed");
@@ -76,7 +77,8 @@ void SummonCardScript::Initialize(const SummonedHeroes& summoned) {
     if (!ContinueDrawingScript) ContinueDrawingScript = object().below<SummonCard_ContinueDrawing>(Hidden::Include);
 
     if (criticalSummon && IsCritical()) {
-        CriticalSummonScript::Show(*criticalSummon, info, summonType, CardTexture());
+        const Ref<Object> entrance = CriticalSummonScript::Show(*criticalSummon, info, summonType, CardTexture());
+        if (auto* script = entrance->component<CriticalSummonScript>()) script->cameBy = cameBy;
         object().hide();
         object().destroy();
     } else if (summonType == SUMMON_TYPE::FRIEND_SCROLL) {
@@ -101,7 +103,7 @@ void SummonCardScript::OnFrontCardEnd() {
     setShown(BackCard, false);
     turn(FrontCard);
     with(ContinueDrawingScript, [](SummonCard_ContinueDrawing& again) { again.ButtonActive(true); });
-    if (info && info->star_rate >= 4) BragChat::SendGotHero(info, summonType);
+    if (info && info->star_rate >= 4) BragChat::SendGotHero(info, cameBy);
 }
 
 void SummonCardScript::OnBackBtn() {

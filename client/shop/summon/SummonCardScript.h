@@ -50,6 +50,7 @@ public:
 
     Shared<CharacterInformation> info;
     SUMMON_TYPE summonType{};
+    SUMMON_TYPE cameBy{}; // how the hero came; differs from summonType if he came for the last letter
     bool bFrontMode = false; // the card lies face up
 
     void onStarted() override;

@@ -117,13 +117,14 @@ Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
         ShowStock();
         co_return;
     }
+    const SUMMON_TYPE cameBy = summonType;
     const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
     if (summonType == SUMMON_TYPE::RARE_SCROLL && scrolls && scrolls->rare_scroll < 1) {
         summonType = SUMMON_TYPE::CRYSTAL_SCROLL;
         asksForCrystals = true;
     }
 
-    const SummonedHeroes next{summoned.heroes, summonType};
+    const SummonedHeroes next{summoned.heroes, summonType, cameBy};
     const Ref<CriticalSummonScript> entrance = criticalSummonScript;
     Object* root = UtilFunctions::GetUIRoot();
     if (!summonCardScript && SummonCardObj && root)

@@ -185,6 +185,9 @@ TEST_F(SummonTest, AsksOnceBeforeItGoesOnForCrystals) {
     press("Rare", "One");
     wait(3);
     goOn();
+    const auto* card = shown<SummonCardScript>();
+    EXPECT_EQ(card ? card->cameBy : shown<CriticalSummonScript>()->cameBy, SUMMON_TYPE::RARE_SCROLL)
+        << "the chat would say that this hero cost crystals";
     boxes.shown.clear();
     boxes.confirms = [](auto&) { return false; };
     goOn();
