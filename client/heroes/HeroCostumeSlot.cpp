@@ -5,6 +5,7 @@
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/StatLines.h"
 #include "client/records/CharacterInformation.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
@@ -29,20 +30,20 @@ void HeroCostumeSlot::Initialize(const CharacterInformation& charInfo, const Row
     setText(costumeName, localized("Text_" + icon.value_or(costumeData ? "Costume_NotSold" : "Costume_Basic_00")));
     if (!costumeData) return;
 
-    auto share = [](float rate) { return static_cast<int>(std::nearbyint(rate * 100)); };
+    auto percent = [](float rate) { return format("{0}%", static_cast<int>(std::nearbyint(rate * 100))); };
     const CHeroCostumeData& gains = *costumeData;
-    const std::pair<const char*, int> stats[] = {{"ATK", gains.ATK},
-                                                 {"DEF", gains.DEF},
-                                                 {"HP", gains.HP},
-                                                 {"ATK_SPEED", share(gains.AtkSpeed)},
-                                                 {"MOVE_SPEED", share(gains.MoveSpeed)},
-                                                 {"CRI", share(gains.CriRate)},
-                                                 {"CRIDMG", share(gains.CriDmgRate)},
-                                                 {"ACCURACY", gains.AccuracyRate},
-                                                 {"RESIST", gains.ResistRate},
-                                                 {"RECOVERY", share(gains.RecoveryRate)}};
+    const std::pair<const char*, std::string> stats[] = {{"ATK", statNumber(gains.ATK)},
+                                                         {"DEF", statNumber(gains.DEF)},
+                                                         {"HP", statNumber(gains.HP)},
+                                                         {"ATK_SPEED", statNumber(gains.AtkSpeed)},
+                                                         {"MOVE_SPEED", statNumber(gains.MoveSpeed)},
+                                                         {"CRI", percent(gains.CriRate)},
+                                                         {"CRIDMG", percent(gains.CriDmgRate)},
+                                                         {"ACCURACY", statNumber(gains.AccuracyRate)},
+                                                         {"RESIST", statNumber(gains.ResistRate)},
+                                                         {"RECOVERY", percent(gains.RecoveryRate)}};
     for (auto& [name, value] : stats)
-        if (value != 0) AddStat(name, value);
+        if (value != "0" && value != "0%") AddStat(name, value);
     if (grid) grid->RepositionLater();
 }
 
@@ -56,7 +57,7 @@ void HeroCostumeSlot::LockSlot(bool bLock) {
     if (Button* button = object().component<Button>()) button->setEnabled(!bLock);
 }
 
-void HeroCostumeSlot::AddStat(const std::string& Name, int value) {
+void HeroCostumeSlot::AddStat(const std::string& Name, const std::string& value) {
     if (!grid || !statBase) return;
     Object& line = grid->addChild(*statBase);
     line.show();
@@ -64,7 +65,7 @@ void HeroCostumeSlot::AddStat(const std::string& Name, int value) {
         if (Object* found = line.find(label)) setText(Ref<Label>(found->component<Label>()), text);
     };
     write("StatName", localized("Text_Inv_CostumeStat_" + Name));
-    write("StatValue", format("+{0}", value));
+    write("StatValue", "+" + value);
     statBase->hide();
 }
 

@@ -29,7 +29,7 @@ public:
     void Initialize(const CharacterInformation& charInfo, const Row<CHeroCostumeData>& costumeData);
     void OnSelected(bool bSelected) const;
     void LockSlot(bool bLock); // shows lockObj and ignores touches
-    void AddStat(const std::string& Name, int value);
+    void AddStat(const std::string& Name, const std::string& value);
     int costumeID() const { return costumeDataID; }
 
 private:
