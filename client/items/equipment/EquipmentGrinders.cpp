@@ -160,7 +160,8 @@ Task<> HeroEquipmentScript::SellGrinderProcess() {
     if (ids.empty()) co_return;
     const std::string precious = SellGrinderCheck();
     if (!co_await MaySell(precious.empty() ? "" : localized("Text_Grinder_Sell_Warning_0", precious),
-                          "Text_Grinder_Sell_Warning_1", "Text_Grinder_Sell_Warning_Title", price))
+                          localized("Text_Grinder_Sell_Warning_1", price, ids.size()),
+                          "Text_Grinder_Sell_Warning_Title"))
         co_return;
     {
         BusySign busy;

@@ -88,7 +88,7 @@ std::string HeroEquipmentScript::SellItemCheck() const {
 
 // Asks the player whether to sell, and returns his answer. If firstWarning isn't empty, he has to confirm this warning
 // first.
-Task<bool> HeroEquipmentScript::MaySell(std::string firstWarning, std::string warning, std::string title, int price) {
+Task<bool> HeroEquipmentScript::MaySell(std::string firstWarning, std::string question, std::string title) {
     if (!SaleWarningPopupScript) {
         log::error("SaleWarningPopupScript null");
         co_return false;
@@ -101,7 +101,7 @@ Task<bool> HeroEquipmentScript::MaySell(std::string firstWarning, std::string wa
         co_await until(hasAnswered);
         if (popup->state != Ok) co_return false;
     }
-    popup->Initialize(warning, price, title);
+    popup->Initialize(question, 0, title);
     co_await until(hasAnswered);
     co_return popup->state == Ok;
 }
@@ -126,7 +126,7 @@ Task<> HeroEquipmentScript::SellProcess() {
     if (ids.empty()) co_return;
     const std::string precious = SellItemCheck();
     if (!co_await MaySell(precious.empty() ? "" : localized("Text_Itme_Sell_Warning_0", precious),
-                          "Text_Itme_Sell_Warning_1", "", price))
+                          localized("Text_Itme_Sell_Warning_1", price, ids.size()), ""))
         co_return;
     {
         BusySign busy;

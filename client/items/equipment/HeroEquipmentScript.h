@@ -169,7 +169,7 @@ private:
     void ShowSortLabel(const std::string& sortName);
     void ShowLockOf(int64_t id);
     Task<> LockProcess(int64_t id);
-    Task<bool> MaySell(std::string firstWarning, std::string warning, std::string title, int price);
+    Task<bool> MaySell(std::string firstWarning, std::string question, std::string title);
 
     Task<> ExpandProcess(SLOT_TYPE type);
     void ChangeOptions(int64_t id);

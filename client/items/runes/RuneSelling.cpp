@@ -85,7 +85,7 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool ofAllKinds) {
                                static_cast<int>(ids.size()), price)};
     } else {
         if (!precious.empty()) questions.push_back(localized("Text_Rune_Sell_Warning_0", price, nameList(precious)));
-        questions.push_back(localized("Text_Rune_Sell_Warning_1", price));
+        questions.push_back(localized("Text_Rune_Sell_Warning_1", price, ids.size()));
     }
     const Ref<WarningPopupScript> popup = SaleWarningPopupScript;
     for (auto& question : questions) {
