@@ -257,8 +257,8 @@ void HeroEquipmentScript::InitializeEquipAmounts() {
 
 void HeroEquipmentScript::InitializeSetAmounts() {
     const UserDataManager& player = *UserDataManager::Instance;
-    using enum ITEM_SET;
-    for (ITEM_SET set : {SetATK, SetHP, SetRecovery, SetDEF, SetCriRate, SetCriDmg, SetProperty, SetAtkSpeed}) {
+    for (int number = static_cast<int>(ITEM_SET::SetATK); number <= static_cast<int>(ITEM_SET::SetProperty); number++) {
+        const auto set = static_cast<ITEM_SET>(number);
         int amount = 0;
         if (CurrentMode == MenuMode::SET)
             for (auto& [id, item] : *player.newItemInfo) amount += isFree(*item) && item->set_type == set;
