@@ -94,7 +94,7 @@ void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::st
     if (!tables.GetHeroInfo(hero)) return; // reported by checkReferences()
     const int rank = sheet.GetDataInt(row, star), reached = sheet.GetDataInt(row, level);
     if (rank < 1 || rank > Constants::MAX_STARS) {
-        // checkNumbers() reports most of these ranks, but not 0 stars of a guest, which mean that there is no guest.
+        // checkNumbers() reports most of these ranks. It allows 0 for guests, since places without a guest have 0 stars.
         if (!isReported(sheet, row, star)) fault(sheet, row, format("{0} {1} is less than 1", star, rank));
         return;
     }

@@ -77,7 +77,8 @@ static Task<> surrenderArena(BattleEnd end) {
 static Task<EndAnswer> leaveArenaTwo(BattleEnd) { co_return EndAnswer{.myPrevScore = 1000, .enemyPrevScore = 1000}; }
 
 const BattleServer BattleServer::Arena = {enterArena, nullptr, leaveArena, surrenderArena};
-// No request of the second arena reaches the server: it would refuse the end of a battle that it does not know.
+// The server is not told of battles in the second arena. If it were asked to end one, it could refuse, and the game would
+// quit.
 const BattleServer BattleServer::ArenaTwo = {nullptr, nullptr, leaveArenaTwo, nullptr};
 
 // ---- Guild ----
