@@ -19,14 +19,15 @@ public:
 
     PlayerController* Find() const; // the unit that the tutorial marks; null: nobody is in this danger now
     PlayerController* Victim(const PlayerController& unit) const; // the only hero whom this enemy is after, or null
-    // Returns the other heroes who have to leave a circle on the ground that the same enemy will strike. Empty if the
-    // danger is no such circle.
+    // Returns the heroes, except `unit`, who have to leave circles on the ground before an enemy strikes there. Empty
+    // for dangers without circles.
     std::vector<PlayerController*> Others(const PlayerController& unit) const;
     // Returns what the player can do now. A default DangerHelp means that he needs to do nothing, and the text only
     // explains the danger. Empty if nothing helps at the moment, or if the skill that helps is being cast already.
     std::optional<DangerHelp> Help(PlayerController& unit) const;
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // the player has done what helps
-    static bool IsBeingAnswered(PlayerController& unit); // the player has touched a skill that is about to help
+    // Whether a skill that the player has ordered will soon cure this unit or stop the enemy's blow.
+    static bool IsBeingAnswered(PlayerController& unit);
     bool IsAboutBlow() const; // the advice is to stop a blow
     bool ExplainsBlow() const; // the text explains the icon that announces a blow
     bool ExplainsAtOnce() const; // the text comes without delay, since nobody could guess what it explains
@@ -37,16 +38,17 @@ public:
     bool NeedsSkill() const;
     bool NeedsTouch() const; // the advice is to touch the hero himself
     bool KeepsSkill() const; // the advice is to save a skill until after the blow
-    bool IsMerePresence() const; // the danger is the mere presence of enemies, for example a crowd, and a skill helps
-    bool Passes() const; // the danger ends by itself, so the text can't wait until a skill is charged
+    // Whether the danger is only that certain enemies are there, for example a crowd, and a skill helps against them.
+    bool IsMerePresence() const;
+    bool Passes() const; // the danger ends by itself, so its text appears even while no skill is ready
     Skill* Remedy() const; // the skill that helps, even if it is on cooldown; null: the heroes have none
     bool IsAhead() const; // an enemy in this fight will soon cause this danger for the first time
-    bool IsAtPost() const; // a hero has to stay at a place, for example at a lantern
+    bool IsAtPost() const; // the danger is at a thing that a hero has to guard, for example a lantern
 
 private:
     const DangerSign* sign = nullptr;
     const DangerAnswer* answer = nullptr;
-    std::string signOf, answerOf; // what follows the two colons, for example "Frost" and "RemoveDebuff"
+    std::string signOf, answerOf; // "Frost" and "RemoveDebuff" in "HeroHas:Frost Cast:RemoveDebuff"
 };
 
 } // namespace game

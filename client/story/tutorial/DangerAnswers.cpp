@@ -69,7 +69,7 @@ static bool endsByItself(const Unit& unit, const Skill& cure) {
 static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
     Skill* skill = skillWith(status);
     if (skill && endsByItself(unit, *skill)) return {};
-    // If the Auto mode has used up the skill, the text explains how to prevent that.
+    // If the Auto mode has used up the skill, the player gets the advice even during the cooldown.
     const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto;
     if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
     if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
@@ -104,7 +104,7 @@ static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
 
 // Whether another unit covers this hero on the screen: the player might drag that unit by mistake.
 static bool isBehindSomebody(const Unit& hero) {
-    constexpr float beside = 0.6f, deep = 1.8f; // metres
+    constexpr float beside = 0.6f, deep = 1.8f; // metres between the units: across the camera's view, and along it
     const Camera* camera = Camera::main();
     const Vector3 view = camera ? camera->transform().forward() : Vector3::forward(),
                   away = Vector3{view.x, 0, view.z}.normalized();
@@ -142,7 +142,7 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
         if (!needsOrder && hero.WantedTarget() == &foe.object()) missing--;
         else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
     });
-    if (missing <= 0) return DangerHelp(); // enough heroes fight the enemy already: the text only explains why
+    if (missing <= 0) return DangerHelp(); // enough heroes fight the enemy already: the text only explains the danger
     if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition(), .isForAll = wanted > 1};
 }
@@ -152,7 +152,6 @@ static std::optional<DangerHelp> meet(Unit& foe, Text) {
     const Unit* met = unitOf(foe.WantedTarget());
     return met && isInFront(*met) ? DangerHelp() : dragOnto(foe, "");
 }
-// Whether the player has sent a hero to this enemy. An order from before the danger usually counts, too.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
     const auto* brew = brewOf(foe);
     const bool isBrewing = brew && brew->IsBrewing();
@@ -182,7 +181,7 @@ static Unit* foeForBomb(const Unit& bearer) {
 
 // Whether the player can see and touch this place, between the buttons below and the tutorial text above.
 static bool isInSight(Vector3 place) {
-    constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // shares of the screen
+    constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // shares of the screen, measured from its edges
     const Camera* camera = Camera::main();
     const Vector3 point = camera ? camera->worldToScreen(place) : Vector3();
     const float x = point.x / static_cast<float>(Graphics::width()),
@@ -204,9 +203,8 @@ static bool isOnSomebody(Vector3 place) {
     return isThereOne;
 }
 
-// Returns the advice to drag a hero with a bomb away from his friends: onto an enemy who stands apart from them, or to
-// a free place as far from them as possible. If the row names a status that removes the bomb, a ready skill with this
-// status comes first.
+// Returns the advice to drag a hero with a bomb onto an enemy who stands alone, or else to a free place far from his
+// friends. If a skill with the status `cure` is ready, returns the advice to cast this skill instead.
 static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     constexpr float room = 0.75f;
     const auto friends = friendsOf(hero);
@@ -226,7 +224,7 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     if (const Unit* foe = foeForBomb(hero); foe && isInSight(foe->LandPosition()))
         return DangerHelp{.hero = hero.object(), .to = foe->LandPosition()};
     Vector3 best = at;
-    for (const float way : {3.0f, 2.0f, 4.0f}) { // metres
+    for (const float way : {3.0f, 2.0f, 4.0f}) { // metres, in order of preference
         if (best != at) break;
         for (int side = 0; side < 16; side++) {
             const Vector3 to =
@@ -238,12 +236,13 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     if (best == at) return {};
     return DangerHelp{.hero = hero.object(), .to = best};
 }
-// Whether the player has sent this hero or another hero out of a circle: then the player knows what circles mean.
+// Whether the player has sent any hero out of a circle that an enemy will strike. Then the player knows what circles
+// mean.
 static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
     const auto isOut = [&](const Unit& other) { return wasSentSince(other, deeds.since) && !markedPlaceOf(other); };
     return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since) || firstOf(names::Player, isOut);
 }
-// Whether the player has sent away the hero with the bomb or a friend beside him, or has cast the cure.
+// Whether the player has cast the cure, or has sent away either the hero with the bomb or a friend beside him.
 static bool wasSentAway(const Unit& hero, Text cure, const DangerDeeds& deeds) {
     if (!cure.empty() && wasCast(hero, cure, deeds)) return true;
     if (deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since)) return true;
@@ -267,7 +266,7 @@ static bool isAmongHeroes(Vector3 place) {
 // Returns the place to which the tutorial's hand drags the hero: the usual place, or else the nearest free place that
 // the player can touch. Places behind another unit are left out, since the hand would seem to point at that unit.
 static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
-    constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres
+    constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres; room: minimum distance from struck places
     constexpr int ways = 16;
     const Battle* battle = Battle::Current();
     const auto isBehindSomebody = [from = hero.LandPosition()](Vector3 place) {
@@ -300,7 +299,7 @@ static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, isForAll), .isForAll = isForAll};
 }
 
-// Returns the advice to drag the nearest friend who can move to this hero.
+// Returns the advice to drag another hero to this hero: the nearest one who can move.
 static std::optional<DangerHelp> dragBeside(Unit& hero, Text) {
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& other) { return distance(other.LandPosition(), hero.LandPosition()); };
@@ -312,7 +311,8 @@ static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged && deeds.dragged.get() != &hero.object();
 }
 
-// Whether the player himself, not the Auto mode, has cast a skill of this kind at the enemy since the danger began.
+// Whether the player himself has cast a skill at this enemy since the danger began. Only skills count for which
+// `isMeant` returns true.
 static bool wasStruck(const Unit& foe, const DangerDeeds& deeds, bool (*isMeant)(const Skill&)) {
     const auto strikes = [&](auto& skill) {
         return skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object() &&

@@ -35,7 +35,8 @@
 
 namespace game {
 
-static constexpr const char* savingSkills = "KEEP"; // key of the text about saving skills from the Auto mode
+// The settings store under this name that the player has read how to keep the Auto mode from casting a skill.
+static constexpr const char* savingSkills = "KEEP";
 static constexpr float lookInterval = 0.1f; // seconds between two searches for dangers
 
 static bool isTold(const std::string& what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0; }
@@ -76,8 +77,7 @@ void DangerGuide::WatchHand() {
 }
 
 bool DangerGuide::Watch(Known& known) {
-    // Seconds for which a danger can disappear without being over. For example, a hero in a circle isn't found while a
-    // hit keeps him from moving.
+    // Seconds for which Find() can return null before the danger counts as over.
     constexpr float moment = 0.5f;
     PlayerController* unit = known.danger.Find();
     if (battleTime() > known.seenAt + moment) known.since = battleTime();
@@ -92,8 +92,8 @@ bool DangerGuide::Watch(Known& known) {
     return true;
 }
 
-// Whether a text may appear now: the player is giving no order, no large words and no cinematic skill are on the
-// screen, and no other tutorial is running or begins with the next attack of a hero.
+// Whether a text may appear now. False while the player gives an order, a large announcement or a cinematic skill is
+// shown, or another tutorial runs or is about to begin.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isBusy = !hud || hud->IsSteered() || hud->IsAnnouncing();
@@ -103,7 +103,8 @@ bool DangerGuide::MaySpeak() const {
     return !isBusy && !isActing && !isLesson && !findObject("Tutorial");
 }
 
-// Whether the player has touched a skill that has not reached its target yet.
+// Whether a skill that the player has ordered has yet to take effect. Until then, its caster can't die, and a monster
+// whose blow the skill will stop waits (HelpOnTheWay.h).
 static bool isSkillOnItsWay() {
     bool isComing = false;
     eachUnit(names::Player, [&](PlayerController& hero) { isComing |= hero.IsKeptAlive(); });
@@ -143,18 +144,19 @@ bool DangerGuide::IsQuietAbout(const Known& known) const {
     return battleTime() < (known.danger.HasSign() ? signsQuietUntil : quietUntil);
 }
 
-// Whether the text about this danger may appear now. Usually, the player first gets some time to help himself. But a
-// danger that nobody could understand is explained at once, before the player wastes a skill on it.
+// Whether the text about this danger may appear now. Usually, the player first gets some time to react. But a danger
+// that nobody could understand is explained at once, before the player wastes a skill on it.
 bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
-    // Seconds that the player has for helping himself before a text appears: `toStop` if a skill can stop the blow,
-    // `ownTime` otherwise.
+    // Seconds for which the player can react before a text appears: `toStop` if a skill can stop the blow, `ownTime`
+    // otherwise.
     constexpr float toStop = 1.2f, ownTime = 0.6f;
     constexpr double pause = 0.8; // real seconds without a touch before a text appears, so that it interrupts no order
     const float seenFor = battleTime() - known.since;
     if (isLeaderNearlyDead()) return false; // the other enemies give up soon
     const bool isReady = help.skill && help.skill->EnoughCost();
     if (isReady && help.isLater && !known.danger.KeepsSkill()) return false; // the skill's hero is busy for a moment
-    // The enemy's icon shows the same hand as the skill's button, so the player may stop the blow without a text.
+    // Waits first, since the player may stop the blow without a text: the icon over the enemy and the skill's button
+    // show the same hand.
     if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false;
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
@@ -172,13 +174,13 @@ void DangerGuide::TellLater(const std::string& what) {
     touchedAt = realTime();
 }
 
-// Returns the name under which the settings store that the text about stopping this danger's blow was shown.
+// Returns the name of the setting that remembers whether the text about stopping the blow was shown.
 static std::string keyOfStopText(const TutorialData& row) { return row.Condition + "_Stop"; }
 // Whether a single text explains the danger. Other dangers first get a text about stopping the blow, and a second text
 // if nobody stops it.
 static bool needsOneText(const Danger& danger) { return danger.IsAboutBlow() || danger.KeepsSkill(); }
-// Whether a text has to say that a skill can stop the blow. Usually, the icon over the enemy is enough, which the
-// danger with the answer "Stop" explains. Other dangers say it once, if they have a text ending in "_Stop".
+// Whether the guide has to say that a skill can stop the blow. If the danger's answer isn't "Stop", the guide says so
+// only once, and only if there is a text whose key ends in "_Stop".
 bool DangerGuide::HasToTellToStop(const Known& known) {
     const bool isNew = !known.hasToldToStop && !isTold(keyOfStopText(*known.row));
     return known.danger.IsAboutBlow() || (isNew && Localization::has(known.row->Description_Nimue + "_Stop"));
@@ -205,7 +207,9 @@ bool DangerGuide::IsAboutToSpeak() {
     for (auto& known : Untold()) {
         if (known.awaited > maxWait || IsQuietAbout(known)) continue;
         PlayerController* concerned = known.danger.Find();
-        const bool helpsLater = concerned && known.danger.NeedsTouch(); // a soap bubble first floats over enemies
+        // The advice to touch a hero's soap bubble comes only when the bubble has floated over enemies. The Auto mode
+        // waits until then.
+        const bool helpsLater = concerned && known.danger.NeedsTouch();
         if (!helpsLater && !known.danger.IsAhead() && !AnswerTo(known, concerned)) continue;
         known.awaited += lookInterval;
         autoFrom = battleTime() + lookInterval;
@@ -222,11 +226,12 @@ void DangerGuide::onFrame() {
     if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
-    constexpr float noteLifetime = 4; // seconds: afterwards, the player thinks of something else
+    constexpr float noteLifetime = 4; // seconds; a note that could not be shown by then is dropped
     std::erase_if(unexplained, [](auto& sign) {
         return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + noteLifetime;
     });
-    for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // shown once, as soon as there is room
+    // Tries to show the notes in each frame: tellSign() shows a note only while there is room, and only once.
+    for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note);
     if (battleTime() < nextLook) return;
     nextLook = battleTime() + lookInterval;
     std::erase_if(Untold(), [&](Known& known) {
@@ -245,7 +250,7 @@ void DangerGuide::onFrame() {
             if (!help || (help->skill && !help->skill->EnoughCost()) != isLate || !MaySpeakOf(*known, *help)) continue;
             Speak(*known, *help);
             if (!help->stopped || needsOneText(known->danger)) untold->erase(known);
-            else known->hasToldToStop = true; // the danger itself is explained if the blow comes
+            else known->hasToldToStop = true; // a second text explains the danger if nobody stops the blow
             return;
         }
 }
@@ -269,7 +274,9 @@ static std::string boxAround(const Object& button, bool hasHand) {
 
 // Returns the side of the screen for the guide: RIGHT, unless the guide would cover what the text is about.
 static std::string sideBeside(const PlayerController& unit, const DangerHelp& help, const Object* button) {
-    constexpr float free = 0.72f, figure = 0.2f; // shares of the screen's width
+    // Shares of the screen's width: a guide at the right side begins at `free`, a guide at the left side ends at
+    // `figure`.
+    constexpr float free = 0.72f, figure = 0.2f;
     const Area* plate = button ? button->component<Area>() : nullptr;
     if (plate && Touches::screenRect(*plate).x < figure * static_cast<float>(Graphics::width())) return "RIGHT";
     const Camera* camera = Camera::main();

@@ -17,12 +17,12 @@
 
 namespace game {
 
-// After the end of a danger, the player can still do what helps for `timeToAnswer` seconds, and heroes can still die
-// from the danger for `longEffect` seconds.
+// Seconds after the end of a danger: the player can still react within `timeToAnswer`, and a hero's death is still
+// blamed on the danger within `longEffect`.
 constexpr float timeToAnswer = 6, longEffect = 20;
 
-// Whether the player has done what helps. A skill counts if he has cast it after the danger, or shortly before its end:
-// a cure needs a moment to act.
+// Whether the player has dealt with the danger. A skill counts even if it was cast shortly before the end of the
+// danger, since the skill may have ended it.
 bool DangerLog::WasAnswered(const Known& known) const {
     constexpr float moment = 1;
     if (known.danger.NeedsSkill())
@@ -53,8 +53,8 @@ void DangerLog::Watch(Known& known) {
     if (known.unit && !known.isAnswered && now < known.until + timeToAnswer) known.isAnswered = WasAnswered(known);
 }
 
-// Whether a hero who dies now has died from this danger. An enemy is dangerous as long as it lives, and its poison even
-// longer. But if an icon over the enemy shows the danger, it ends soon after the icon has gone.
+// Whether this danger is blamed if a hero dies now. A danger with an icon over an enemy is blamed until shortly after
+// the icon has disappeared; other dangers are blamed longer.
 bool DangerLog::IsToBlame(const Known& known) {
     if (known.until == 0 || known.isAnswered || (known.victim && !known.victim->IsDead())) return false;
     const bool isFoe = known.unit && !known.unit->IsDead() && known.unit->object().tag() == names::Monster;
@@ -76,7 +76,8 @@ static Skill* healKeptFor(float seconds, bool isCure) {
 }
 
 void DangerLog::WatchParty() {
-    // A hero needs help below this share of his health. To heal him, the player needs `longEnough` seconds.
+    // Below the share `nearlyDown` of his health, a hero needs help. If he dies after `longEnough` seconds or later,
+    // the player had time to heal him.
     constexpr float nearlyDown = 0.4f, longEnough = 4;
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (isSummonHero(hero)) return;

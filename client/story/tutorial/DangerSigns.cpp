@@ -106,14 +106,14 @@ static Unit* foeBelowSign(Text icon) {
     return firstOf(names::Monster, [&](const Unit& foe) { return hasSign(foe, icon); });
 }
 
-// Whether another row of the table explains what this blow does, and advises something else than a cure. The general
-// texts about blows leave such a blow out.
+// Whether a row of the table TutorialData explains a status that this blow causes, and advises something else than a
+// cure. Then the general texts about blows are not shown for this blow.
 static bool hasOwnWords(const Skill& blow) {
     for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) {
         const auto words = split(rows.front()->BehaviorValue, ' ');
         const size_t colon = words[0].find(':');
         if (words.size() != 2 || colon == std::string::npos || words[1].starts_with("Cast:")) continue;
-        if (blow.Certain && words[1] == "Stop") continue; // such a row is never shown for a blow that nothing stops
+        if (blow.Certain && words[1] == "Stop") continue; // the row advises to stop the blow, which is impossible
         if (const auto status = tryEnum<EffectType>(words[0].substr(colon + 1)); status && blow.HasStatus(*status))
             return true;
     }
@@ -127,7 +127,8 @@ bool isBlow(Text of) {
 bool isBlowWith(const Skill& skill, Text of) {
     if (of == certainBlowOnAll) return skill.Certain && strikesAll(skill);
     if (of == certainBlow || skill.Certain) return of == certainBlow && skill.Certain && !hasOwnWords(skill);
-    if (of == anyBlow) return isWarnedOf(skill) && !endsByHand(skill); // no skill is needed if a touch ends the effect
+    // The player needn't stop a blow whose effect he can end by a touch or by sending a hero.
+    if (of == anyBlow) return isWarnedOf(skill) && !endsByHand(skill);
     return of == "All" ? strikesAll(skill) && !hasOwnWords(skill) : skill.HasStatus(statusOf(of));
 }
 static Unit* foeBeforeBlow(Text of) {

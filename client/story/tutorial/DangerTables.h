@@ -16,10 +16,10 @@ namespace game {
 using Unit = PlayerController;
 using Text = std::string_view;
 
-// Words of the table for blows that nothing stops, as in "FoeReadies:Certain".
+// In the table TutorialData, "FoeReadies:Certain" stands for an enemy's blow that nothing can stop.
 inline constexpr Text certainBlow = "Certain", certainBlowOnAll = "CertainForAll";
 
-// ---- What follows the colon in the table, such as "Frost" in "HeroHas:Frost" ----
+// ---- The text behind a colon in the table TutorialData, such as "Frost" in "HeroHas:Frost" ----
 
 inline bool isStatus(Text of) { return tryEnum<EffectType>(of).has_value(); }
 inline bool isStatusOrEmpty(Text of) { return of.empty() || isStatus(of); }

@@ -3,7 +3,6 @@
 
 namespace game {
 
-// Marks objects that talk. It does nothing itself.
 class TalkScript : public Component {};
 
 REGISTER(TalkScript, Component) {}

@@ -31,7 +31,7 @@ static int placeOf(const Ref<Object>& object) {
     return unit && unit->characterInfo ? unit->characterInfo->PLACE_INDEX : -1;
 }
 
-// Returns the heroes at this position of the party. Numbers from 100 on mean enemies: 101 is the enemy at position 1.
+// Returns the heroes with this index in the party. Numbers from 100 on mean enemies: 101 is the enemy with the index 1.
 static std::vector<Ref<Object>> unitsAt(const Battle& battle, int place) {
     constexpr int enemies = 100;
     std::vector<Ref<Object>> found;
@@ -109,7 +109,7 @@ static void controlAll(const std::string& name, const std::string& value) {
     if (const Battle* battle = Battle::Current()) tellEverybody(*battle, name, value);
 }
 
-// The value is the position of one hero. Empty: all heroes.
+// Sends the behaviour to the hero whose index in the party is `value`, or to all heroes if `value` is empty.
 static void controlHeroes(const std::string& name, const std::string& value) {
     if (!Battle::Current()) return;
     const int place = static_cast<int>(tryInt64(value).value_or(-1));
@@ -174,7 +174,8 @@ void TutorialScript::ShowBox(Object& hero, Vector3 to, Object* foe) const {
     if (!drag) return;
     drag->Initialize(hero, to);
     drag->InitializeBox(foe);
-    // TeachBox() makes each drag draw a box. Without an enemy, the player may also drag single heroes away.
+    // TeachBox() lets the player draw only boxes. Without an enemy, he may also drag single heroes, so TeachBox() isn't
+    // called.
     if (auto* hud = UIBattleHUD::Current(); hud && foe) hud->TeachBox(drag->object());
 }
 
@@ -197,7 +198,7 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
         {"SHOW_CLIP", [](Lesson lesson, Text, Text clip) { lesson.OpenClip(clip); }},
         {"HIDE_CLIP", [](Lesson lesson, Text, Text) { setShown(lesson.TutorialClipContainer, false); }},
         {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }},
-        {"UNLESS_SAW", // ends the group if the player has learnt this by himself
+        {"UNLESS_SAW", // ends the group if the player already knows `what`, for example "SKILL"
          [](Lesson lesson, Text, Text what) {
              if (PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0) lesson.GiveUp();
          }},

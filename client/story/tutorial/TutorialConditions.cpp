@@ -1,4 +1,3 @@
-// The conditions under which the tutorials begin.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -77,8 +76,7 @@ static bool hasUnusedSword() {
            std::ranges::none_of(*items, isWorn);
 }
 
-// Whether the player has a sealed invitation, and the party has a place for the hero whom it brings. The tutorial about
-// the sword comes after the next victory, so that the player gets only one tutorial at a time.
+// Whether the player has a sealed invitation, and the party has room for another hero.
 static bool hasSealedInvitation() {
     constexpr int places = 5;
     return isReachedButNotWon(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
@@ -153,7 +151,7 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     return isDue(key);
 }
 
-// The behaviour SAW isn't checked here: it is stored as soon as its step is played, but the tutorial still goes on.
+// The behaviour SAW marks a tutorial as seen while the tutorial still runs, so this mark is ignored here.
 bool TutorialScript::IsStillDue() {
     return isOrdered || (UserDataManager::Instance && isDue(currentTutorials.front()->Condition));
 }

@@ -1,4 +1,4 @@
-// The texts about the dangers of a fight, as long as they are on the screen. DangerGuide decides when they appear.
+// Handles the texts about dangers of a fight while they are on the screen. DangerGuide decides when they appear.
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -46,8 +46,7 @@ void TutorialScript::TellDanger() {
     if (shown) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 1);
 }
 
-// Returns the button under the player's finger, if the tutorial's hand points at it or if it would help as well. Else
-// null.
+// Returns the button under the player's finger if the tutorial marks it with a hand or a frame, otherwise null.
 Object* TutorialScript::AnswerUnder() const {
     const Object* touched = Touches::hovered();
     const auto isTouched = [&](const Ref<Object>& answer) {
@@ -61,7 +60,7 @@ Object* TutorialScript::AnswerUnder() const {
 // Presses the button at which the tutorial's hand points, if the player's finger has just missed it. Returns whether
 // the button was pressed.
 bool TutorialScript::PressBeside() {
-    constexpr float beside = 24; // units
+    constexpr float beside = 24; // maximum distance from the button, in UI units
     const Ref<Object> target = Target();
     const Widget* widget = target && target->isActive() ? target->component<Widget>() : nullptr;
     const Object* touched = Touches::hovered();
@@ -87,7 +86,8 @@ static TutorialDragTarget* shownBox() {
 void TutorialScript::AwaitOrderFor(PlayerController& hero) { awaited.emplace_back(hero); }
 
 bool TutorialScript::AwaitsOrders() {
-    constexpr float justNow = 0.1f; // seconds of battle time, which hardly moves while a text is shown
+    // Seconds of battle time: the fight stands still while a text is shown, so an order given meanwhile is never older.
+    constexpr float justNow = 0.1f;
     std::erase_if(awaited,
                   [](auto& hero) { return !hero || hero->IsDead() || wasSentSince(*hero, battleTime() - justNow); });
     return !awaited.empty();
@@ -100,18 +100,18 @@ bool TutorialScript::LeadsOneByOne(UIBattleHUD& hud) {
     if (awaited.empty() || !drag || !shown) return false;
     if (hud.bPickDragMode() || (isLeading && Input::pointerIsDown())) {
         isLeading = true;
-        drag->Repeat(); // hides the tutorial's hand while the player drags
+        drag->Repeat(); // keeps the hand invisible, as at the beginning of its movement
         return true;
     }
     if (!std::exchange(isLeading, false)) return false;
     pressedAt = touchedAt = 0;
-    if (hud.HasGroup()) return true; // the player has drawn a box around several heroes instead
+    if (hud.HasGroup()) return true; // the player has chosen several heroes with a box, and now has to send them
     const size_t before = awaited.size();
     if (!AwaitsOrders() || awaited.size() == before) return OnNext(), true;
     const auto danger = Danger::Read(shown->BehaviorValue);
     const auto help = danger ? danger->Help(*awaited.front()) : std::nullopt;
     if (!help || !help->hero) return OnNext(), true;
-    drag->SetDestroy(); // the old drag may show a box
+    drag->SetDestroy();
     ShowDrag(*help->hero, help->to, false);
     SpeakOfNext(*awaited.front());
     return true;
@@ -133,7 +133,7 @@ void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     shownOn = {}; // makes onFrame() place the text again, since the buttons that were hidden during the drag are back
 }
 
-static constexpr int maxMisses = 3; // touches without the right order, after which the text ends
+static constexpr int maxMisses = 3; // the text ends after this many touches that don't follow its advice
 
 // Called in each frame while the hand shows a drag. Ends the step when the player has given the order. After a touch
 // without an order, the hand shows the drag again.
@@ -156,17 +156,18 @@ void TutorialScript::Withdraw() {
     GiveUp();
 }
 
-// Decides in each frame what a touch does while the screen shows a text about a danger, or a step with the TouchType
-// "through". What the text advises, such as a drag or a skill, ends the text at any moment. Other touches end the text,
-// too, but still act in the fight, so that no order is lost. Only a skill that shall be saved isn't cast. A long press
-// doesn't end the text, since the player is reading or thinking. A touch on the ground is ignored until the player can
-// have read the text. If the hand points at the switch of the Auto mode, only the third touch beside the buttons ends
-// the text, and after any other touch, the text is repeated later.
+// Called in each frame. Decides what touches do while a text about a danger or a step with the TouchType "through" is
+// shown. That depends on what the player touches:
+//     what the text advises     is done, and the text ends
+//     a skill to be saved       is not cast, but the text ends
+//     another button or unit    reacts as usual, and the text ends
+//     the ground                is ignored until the player has had time to read the text
+// A long press doesn't end the text, since the player is reading or thinking.
 void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
     constexpr double quickGlance = 0.7; // seconds after which a touch on the text itself ends it
-    constexpr double onItsWay = 0.45; // seconds: an earlier touch on a button began before the text appeared
+    constexpr double onItsWay = 0.45; // seconds; a touch so soon after the text has appeared is no answer to it
     const bool passesTouches = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
                isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
     cover->touchable = !passesTouches && !isDanger;
@@ -212,9 +213,8 @@ void TutorialScript::LetTouchesThrough() {
     else Touches::dropAll();
 }
 
-// Returns the areas of the screen that the text must not cover: marked units with the icons above them, sleeping
-// enemies, the hero to be dragged and his goal, and a place such as a lantern where a hero has to stay. `pixels` is the
-// size of a unit of the UI.
+// Returns the areas of the screen that the text must not cover, for example marked units and both ends of a drag.
+// `pixels` is the size of a UI unit.
 static std::vector<Rect> areasToKeepFree(const TutorialData& step, float pixels) {
     const Camera* camera = Camera::main();
     std::vector<Rect> things;
@@ -250,7 +250,7 @@ static std::vector<Rect> areasToKeepFree(const TutorialData& step, float pixels)
 }
 
 static bool coversSkills(const Rect& figure) {
-    constexpr float much = 0.3f; // share of a button
+    constexpr float much = 0.3f; // from this share of its area on, a button counts as covered
     for (const SkillButton& plate : componentsOf<SkillButton>())
         for (auto& button : plate.subButtons) {
             const Widget* area = button && button->isActive() ? button->component<Widget>() : nullptr;
@@ -269,12 +269,14 @@ struct SpeechBox {
 } // namespace
 static constexpr float speechMargin = 50, aboveSpeech = 10;
 
-// Returns the box at the top of the screen that covers as little as possible of these things, but never the pause
-// button. The text gets three lines only if a box for two lines would cover the things, since three lines are too much
-// to read in a fight.
+// Returns a place for the text at the top of the screen, where it covers as little as possible of `things`. The text
+// gets three lines only if two lines would cover too much.
 static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels,
                                        float top) {
-    constexpr float usual = 150, step = 20, pause = 90, slight = 2000; // units
+    constexpr float usual = 150, // UI units from the middle of the screen: where the search for a place begins
+        step = 20, // UI units between two tried places
+        pause = 90, // UI units that stay free for the pause button
+        slight = 2000; // covered area that doesn't matter, in square UI units
     const Vector2 screen = UIRoot::sizeFor(words.object());
     std::optional<SpeechBox> best;
     for (const float width : {660.0f, 560.0f, 460.0f}) {
@@ -315,7 +317,7 @@ void TutorialScript::StandAside() const {
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
     const std::vector<Rect> things = areasToKeepFree(*shown, pixels);
-    constexpr float bossPanel = 112; // height in units of the UI
+    constexpr float bossPanel = 112; // height in UI units
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const float top = hud && hud->IsTopTaken() ? bossPanel : aboveSpeech;
     const auto box = boxFor(*words, things, side, pixels, top);
@@ -323,8 +325,8 @@ void TutorialScript::StandAside() const {
     const Vector2 screen = UIRoot::sizeFor(*speech) * pixels;
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
-    const float maxShare = shownBox() ? 0 : 0.1f; // share of a thing that the guide may cover
-    constexpr float headTop = 190; // units from the top of the screen to the guide's head
+    const float maxShare = shownBox() ? 0 : 0.1f; // share of each area in `things` that the guide may cover
+    constexpr float headTop = 190; // UI units from the top of the screen to the guide's head
     const bool isOverWords = top + box->height > headTop &&
                              side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
     const bool isInTheWay = isOverWords || coversSkills(figure) || std::ranges::any_of(things, [&](auto& thing) {
@@ -343,7 +345,7 @@ void TutorialScript::StandAside() const {
         tip->transform().setLocalRotation({});
     }
     const Ref<Object> hint = nextTouch ? nextTouch->find("Hint") : nullptr;
-    setShown(hint, shown->TouchType != "through"); // with "through", a hand shows what to touch
+    setShown(hint, shown->TouchType != "through"); // with "through", a hand points at what to touch
 }
 
 } // namespace game

@@ -41,7 +41,7 @@ void TutorialDragTarget::InitializeBox(Object* target) {
     shownAt = battleTime();
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->EndFreeCamera(); // with a free camera, drags turn the view
     for (Object& arrow : object().children())
-        if (arrow.name() == "Arrow") arrow.hide(); // the arrow would come from a single hero
+        if (arrow.name() == "Arrow") arrow.hide(); // the arrow begins at one hero, but the box is for all heroes
 }
 
 void TutorialDragTarget::SetDestroy() {
@@ -127,7 +127,7 @@ static std::vector<Rect> heroesOn(const Camera& world) {
 // Returns a box around all heroes. Its corners are far enough from the heroes for a finger to touch free ground. The
 // box leaves out the edges of the screen with their buttons.
 std::optional<Rect> TutorialDragTarget::ShownBox() const {
-    constexpr float room = 56, edge = 16, below = 150, above = 110; // units
+    constexpr float room = 56, edge = 16, below = 150, above = 110; // UI units
     const Camera* world = UtilFunctions::GetMainCamera();
     const Object* root = UtilFunctions::GetUIRoot();
     const auto heroes = world ? heroesOn(*world) : std::vector<Rect>();
@@ -179,7 +179,8 @@ Vector2 TutorialDragTarget::Goal(const Camera& world) const {
 
 // Moves the hand: it draws the box, and then touches the target, while the box stays visible.
 void TutorialDragTarget::DrawBox(const Camera& world, const Camera& screen) {
-    constexpr float drawn = 1.1f, moved = 1.7f, touched = 2, lifted = 2.3f, end = 3.2f; // seconds
+    // Times in seconds since the hand has begun its movement.
+    constexpr float drawn = 1.1f, moved = 1.7f, touched = 2, lifted = 2.3f, end = 3.2f;
     constexpr float fade = 0.2f;
     const float pixels = UIRoot::pixelsFor(box->object());
     const auto around = ShownBox();
@@ -191,7 +192,7 @@ void TutorialDragTarget::DrawBox(const Camera& world, const Camera& screen) {
         const Vector2 first = BeginOf(*around), middle = around->centre();
         begin = {first.x > middle.x ? 1.0f : 0.0f, first.y > middle.y ? 1.0f : 0.0f};
     }
-    // Measured in each frame, since the camera may still be moving.
+    // The corners of the box are calculated in each frame, since the camera may still be moving.
     const Vector2 from{around->x + begin.x * around->width, around->y + begin.y * around->height},
         to = around->centre() * 2 - from, corner = mix(from, to, DragHandT / drawn), goal = Goal(world);
     const Vector2 hand = mix(corner, goal, (DragHandT - drawn - fade) / (moved - drawn - fade));

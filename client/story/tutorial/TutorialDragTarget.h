@@ -45,7 +45,7 @@ private:
     bool bInitialize = false, hasBox = false;
     Vector2 begin; // the corner where the hand has begun to draw: x is 1 at the right, y is 1 at the top, otherwise 0
     Ref<Object> boxTarget;
-    float shownAt = 0; // battle time
+    float shownAt = 0; // battle time at which the box appeared
 };
 
 } // namespace game

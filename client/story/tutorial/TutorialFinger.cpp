@@ -191,7 +191,7 @@ bool TutorialScript::CanBePressed() const {
     const Object* target = Target();
     if (!target) return isPlace;
     if (!target->isActive()) return false;
-    if (nextTouch && nextTouch->isActive()) return true; // nextTouch covers the screen, and any touch leads on
+    if (nextTouch && nextTouch->isActive()) return true; // the step only asks for a touch anywhere on the screen
     // The box around a row of a list can't be measured while the tutorial is hidden, so the row is measured instead.
     const Widget* row = listed ? listed->component<Widget>() : nullptr;
     const Object* touched = Touches::at(Touches::screenRect(row ? *row : *finger->roundedBox).centre());
@@ -210,13 +210,14 @@ static void keepOnScreen(Object& bubble) {
 }
 
 // Called in each frame, since screens can open late and be built anew. Hand and box are hidden while the player can't
-// press what they show, because the box blocks touches on the rest of the screen.
+// press their target, because the box blocks touches on the rest of the screen.
 void TutorialScript::PlaceFinger() {
     const std::string& path = screenInfo.roundBoxParentPath;
     if (path.empty()) return;
     if (!listedPath.empty()) {
         listed = ParsePath(listedPath); // lists use the same row object again for other entries
-        if (!listed) return shown ? RestoreTutorialStats(*shown) : HideFinger(); // waits until the row is back
+        // Hand and box stay hidden until the list shows the row again.
+        if (!listed) return shown ? RestoreTutorialStats(*shown) : HideFinger();
         FollowListed();
     } else if (Object* parent = ParsePath(path)) {
         // The old finger was destroyed together with its screen.
@@ -291,7 +292,7 @@ void TutorialScript::CountTouches() {
     if (touched && touched->isBelow(*target) && ++touches >= maxTouches) GiveUp();
 }
 
-// ---- The place of the guide's text: it must not cover what the hand shows ----
+// ---- The place of the guide's text: it must not cover what the hand points at ----
 
 void TutorialScript::PlaceSpeech() {
     TutorialFingerContainerScript* finger = Finger();
@@ -307,7 +308,8 @@ void TutorialScript::PlaceSpeech() {
     const float unit = UIRoot::pixelsFor(*speech);
     Transform& place = speech->transform();
     const Rect now = Touches::screenRect(*box);
-    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) { // -102: just above the hint
+    // Heights that are tried one after another, in UI units above the middle of the screen.
+    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) {
         Rect there = now;
         there.y += (height - place.localPosition().y) * unit;
         if (there.meets(asked)) continue;

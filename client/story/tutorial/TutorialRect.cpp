@@ -15,7 +15,8 @@ void TutorialRect::onCreated() { myTex = object().component<TextureWidget>(); }
 void TutorialRect::onLateFrame() {
     if (!myTex || !TargetSpr || !myTex->material) return;
     Rect seen = Touches::screenRect(*TargetSpr);
-    if (const MessageBox* question = object().above<MessageBox>()) { // shows the whole message, to be read first
+    // In a message box, the whole message stays bright, so that the player can read it.
+    if (const MessageBox* question = object().above<MessageBox>()) {
         const float margin = myTex->material->number("_Wider") * static_cast<float>(Graphics::height());
         seen = Touches::screenRect(*question->object().find("Box")->component<Widget>()).grown(-margin);
     }

@@ -32,7 +32,7 @@ namespace game {
 // If a tutorial has shown nothing for this time, it no longer blocks anything. It goes on when its event comes, unless
 // another tutorial has begun by then.
 static constexpr double patience = 4; // seconds
-// A step with only a banner or marks in the battle ends after these seconds, since the fight may stand still.
+// If the player doesn't do what a banner or a mark in the battle asks for, the tutorial ends after these seconds.
 static constexpr double maxOrderTime = 25;
 static constexpr int maxRefusals = 4; // touches beside the box that end the tutorial: the player wants something else
 static int reached = 0; // the greatest tutorial_offset of this group so far: StepBack() can reduce tutorial_offset
@@ -130,7 +130,8 @@ void TutorialScript::DoTutorial(const std::string& event) {
     tutorial_offset = step;
     TutorialScript* overlay = Overlay();
     if (!overlay) return ResetTutorial();
-    if (!overlay->isLastStep) overlay->currentData = nullptr; // StepBack() may have chosen an earlier step
+    // Drops an earlier step that StepBack() may have chosen, or OnNext() would keep that step.
+    if (!overlay->isLastStep) overlay->currentData = nullptr;
     overlay->OnNext();
 }
 
@@ -191,7 +192,7 @@ void TutorialScript::OnNext() {
         lastAsked = realTime();
         currentData = currentTutorials[static_cast<size_t>(tutorial_offset)];
         isLastStep = static_cast<size_t>(tutorial_offset) + 1 == currentTutorials.size();
-        if (isLastStep) ResetTutorial(); // the last step blocks nothing while it is on the screen
+        if (isLastStep) ResetTutorial(); // ends the group now, so that the last step no longer blocks map and chat
     } else if (currentTutorials.empty()) {
         setShown(OnOffContainer, false);
         setShown(NimueCamera, false);
@@ -225,7 +226,7 @@ void TutorialScript::RealSetTutorial() {
         setShown(TutorUICamera, true);
     }
     setShown(nextTouch, !equalsIgnoringCase(step->TouchType, "zone"));
-    // OnNext() has already ended the group of the last step, so tutorial_offset may belong to another group by now.
+    // For the last step of a group, OnNext() has already reset tutorial_offset.
     if (!isLastStep && ++tutorial_offset > reached) {
         reached = tutorial_offset;
         stepsBack = 0;
@@ -235,9 +236,8 @@ void TutorialScript::RealSetTutorial() {
     if (step->AutoNext) OnNext();
 }
 
-// Whether the player has touched the text itself in the first moments. Touches beside the text don't close it yet,
-// since they were meant for what the screen showed before. For texts about dangers, LetTouchesThrough() decides what a
-// touch does.
+// Whether the player has touched the text itself. That closes the text after `readingTime`, while a touch beside the
+// text closes it only after `glance`.
 static bool isTextTouched = false;
 bool TutorialScript::IsOnWords() const {
     const Ref<Object> all[] = {NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer};
@@ -252,7 +252,7 @@ bool TutorialScript::HasToWait() {
 }
 
 void TutorialScript::onFrame() {
-    // The player leaves the battle. The loading screen needs game time to close, which must not be paused.
+    // If the player leaves the battle, ends the tutorial's pause: the loading screen fades only while game time runs.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     const bool hasToWait = HasToWait();
     if (std::exchange(isWaiting, hasToWait) != hasToWait) {
@@ -261,7 +261,7 @@ void TutorialScript::onFrame() {
         setShown(oldFingerContainer, !hasToWait);
     }
     if (hasToWait) {
-        shownAt += realFrameTime(); // a hidden step can't be read
+        shownAt += realFrameTime(); // the time while the step is hidden doesn't count as reading time
         return;
     }
     if (currentData && WaitsForHand()) lastAsked = realTime();
@@ -280,7 +280,7 @@ void TutorialScript::onFrame() {
         if (!next->isEnabled() && Input::pointerWentDown())
             isTextTouched = !ShowsDanger() && !Touches::isHasty() && IsOnWords();
         if (seenFor > readingTime && std::exchange(isTextTouched, false) && nextTouch->isActive()) OnNext();
-        const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // the hand shows what to touch
+        const bool hasHand = ShowsDanger() && shown->TouchType == "through";
         if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand);
     }
     CountTouches();
@@ -316,8 +316,8 @@ bool TutorialScript::IsSkillCancelled() const {
            equalsIgnoringCase(shown->TriggerEvent, "EVENT_BATTLE_SKILL_BUTTON");
 }
 
-// Hides the step while the button that the hand shows is covered, for example by a message, or not on the screen. Shows
-// the step again afterwards.
+// Hides the step while the player can't press the button at which the hand points, for example because a message covers
+// the button. Shows the step again afterwards.
 void TutorialScript::SetAside() {
     if (IsSkillCancelled()) return StepBack();
     // Seconds until the step is hidden: after a touch, the next screen needs a moment to open. But if a message covers
@@ -336,7 +336,7 @@ void TutorialScript::SetAside() {
     if (!IsForgotten() || !shown) return;
     if (HoldsBattle()) return GiveUp(); // otherwise the battle would never go on
     if (isCovered) return;
-    if (currentTutorials.empty()) OnNext(); // the last step doesn't wait until its screen opens again
+    if (currentTutorials.empty()) OnNext(); // the shown step is the last one, and ends together with its screen
     else if (frameNumber() % 20 == 0) StepBack();
 }
 

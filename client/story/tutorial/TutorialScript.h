@@ -76,18 +76,19 @@ public:
     static bool Awaits(const std::string& event); // a tutorial would begin or go on with this event
     static bool WillAskForSkill(); // a coming step of the present group points at the button of a skill
     static bool IsInTutorials(); // the player has not finished the first tutorials
-    static bool IsPlayingTutorial(); // a tutorial is running, and blocks the back key, the map and the chat
+    static bool IsPlayingTutorial(); // a tutorial is running; callers then block the back key, the map and the chat
     static bool IsOnScreen(); // the player sees a step
     // Whether tutorials are hidden, because the pause menu, the description of a skill or the question whether to quit
     // is open.
     static bool HasToWait();
     static void ResetTutorial();
     static void ForceStopArenaTutorial();
-    static void Play(const Rows<TutorialData>& steps); // shows these steps at once; they needn't be in the table
+    static void Play(const Rows<TutorialData>& steps); // ends the present group, and shows these steps instead
     static TutorialScript* Overlay(); // creates the object "Tutorial" if it is missing; null: there is no template
 
     static bool CheckCondition(const std::string& key); // whether this group may begin now (TutorialConditions.cpp)
-    static bool HasCondition(const std::string& key); // false: this group never begins
+    // Whether TutorialConditions.cpp knows when this group may begin. A group that it doesn't know never begins.
+    static bool HasCondition(const std::string& key);
     static bool IsStillDue(); // the player can still do what the present group is about
 
     // ---- Set by the template "story/Tutorial" ----
@@ -134,7 +135,7 @@ public:
 
     // ---- What a step does (TutorialBehaviours.cpp) ----
 
-    // Whether the table may have this behaviour with this value. An empty name is allowed, too.
+    // Whether a row of the table may have this behaviour with this value. `behavior` may be empty.
     static bool HasBehavior(const std::string& behavior, const std::string& value);
     static bool IsDanger(const TutorialData& step); // the step explains a danger, see DangerGuide
     void DoBehavior(const std::string& behavior, const std::string& value);
@@ -155,7 +156,7 @@ private:
     void MarkUnits(const std::string& name) const;
     void Destroy();
 
-    static constexpr double readingTime = 0.3; // seconds: an earlier touch was meant for what the screen showed before
+    static constexpr double readingTime = 0.3; // seconds: a touch so soon after a step appears is no answer to the step
     static constexpr double glance = 1.4; // seconds after which a touch beside the text closes it
     // Whether a developer has begun this group. Then the group continues, even if its condition is false.
     static inline bool isOrdered = false;
@@ -189,11 +190,11 @@ private:
     std::vector<Ref<PlayerController>> awaited; // heroes who still need an order
     bool isLeading = false; // the player is dragging a hero
     void Withdraw();
-    Object* AnswerUnder() const; // the button under the player's finger, if it would help
+    Object* AnswerUnder() const; // the button under the player's finger, if the tutorial marks it
     bool PressBeside();
     bool IsOnWords() const; // the player's finger is on the text
-    Ref<Object> answer; // the button that the player is pressing, if it helps
-    std::vector<Ref<Object>> alternatives; // buttons that help as well as the one that the hand shows
+    Ref<Object> answer; // the marked button that the player is pressing
+    std::vector<Ref<Object>> alternatives; // buttons that the player can press instead of the button with the hand
     std::vector<Ref<Object>> rims; // the frames around the alternatives
 
     void HideFinger();
@@ -205,8 +206,8 @@ private:
     TutorialFingerContainerScript* Finger() const;
 
     Row<TutorialData> shown; // the step on the screen
-    Ref<Object> listed; // a row of a list that hand and box follow, without being its children
-    std::string listedPath; // the path of `listed`
+    Ref<Object> listed; // the part of a list at which the hand points; null: the target is in no list
+    std::string listedPath;
     double hideGuideAt = 0; // real time; 0: the guide stays
     Vector2 shownOn; // the size of the screen for which the text was placed
     double shownAt = 0;
