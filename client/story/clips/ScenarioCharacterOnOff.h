@@ -21,7 +21,7 @@ private:
     Task<> CharacterMoveProcess();
     Task<> MovingCharacter(Vector3 end, Quaternion facing, float duration);
     Vector3 PositionOf(const std::string& text, Vector3 fallback) const;
-    Quaternion Facing(const std::string& degrees) const; // the character's present rotation for an empty text
+    Quaternion Facing(const std::string& degrees) const; // returns the present rotation if `degrees` is empty
 };
 
 } // namespace game

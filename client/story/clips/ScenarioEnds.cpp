@@ -113,7 +113,7 @@ public:
         } else if (!isPrologue) {
             story->OpenResultPanel();
             co_await nextFrame();
-        } else if (!story->GetNextClip(*this)) { // if there is a next clip, the scene simply goes on
+        } else if (!story->GetNextClip(*this)) { // this is the last row of the scene
             Continue(*story, lastOfPrologue);
         }
     }
@@ -121,7 +121,8 @@ public:
 private:
     static constexpr int lastOfPrologue = 4;
 
-    // Plays the next scene before a stage, up to the stage `last`. If there is none, returns to the map.
+    // Finds the next stage, up to `last`, that has a scene before its battle, and plays this scene. Returns to the map
+    // if there is no such stage.
     static void Continue(ScenarioPlayer& story, int last) {
         story.EndProcess();
         EnterStageScript* loader = story.Loader();

@@ -13,8 +13,7 @@
 namespace game {
 namespace {
 
-// Makes a new EnterBattleInfo for the stage of the scene. The objects of the place, which is the scene file of a
-// battle, read their stage from this record, and so does the result screen after the scene.
+// Stores the scene's stage in a new EnterBattleInfo, where the scenery and the result screen look it up.
 void noteStage(const ScenarioPlayer& player) {
     if (Object* old = findObject(EnterBattleInfo::objectName)) {
         old->hide();

@@ -76,7 +76,7 @@ void ScenarioSpeech::PlaceBox() {
                                               : nullptr;
     auto* shake = box->component<ObjectShake>();
     if (shake) shake->Stop(); // or it would move the box back to the last line's position
-    box->setParent(anchor ? anchor.get() : player->SpeechWindow.get()); // anchors follow the size of the window
+    box->setParent(anchor ? anchor.get() : player->SpeechWindow.get());
     box->transform().setLocalPosition({});
     if (shake && parts.size() > 2) shake->Shake({1, 1, 1}, toFloat(parts[1]), toFloat(parts[2]));
 }
@@ -105,7 +105,7 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
             if (emoticon && equalsIgnoringCase(emoticon->name(), name)) return emoticon.get();
         return nullptr;
     };
-    // If no emoticon has this name, it can be the key of a text for a speech bubble, such as "Ah... ah...".
+    // SubValue02 is the name of an emoticon, or the key of a text for a speech bubble.
     const std::string words = "Text_Scenario_" + clip->SubValue02;
     Object* kind = find(clip->SubValue02);
     const bool isSaid = !kind && Localization::has(words);
@@ -204,7 +204,8 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
 }
 
 Task<> ScenarioSpeech::HoldUntilTouched() {
-    // Minimum seconds of a complete line: `shortest` after a touch, `fast` while the player holds the pointer.
+    // Minimum seconds until a complete line disappears: `shortest` after a touch, `fast` while the player holds the
+    // pointer down.
     constexpr float shortest = 0.3f, fast = 0.5f;
     const Ref<Object> cursor = player->TouchCursor;
     setShown(cursor, true);
@@ -239,7 +240,8 @@ Task<> ScenarioSpeech::ScenarioProcess() {
     if (WaitsForTouch()) co_await HoldUntilTouched();
     else if (clip->Time > 0) co_await seconds(clip->Time);
     player->isLineOpen = false;
-    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy(); // the emoticon belongs to this line
+    // An emoticon disappears with a line that the player closes. After a timed line, the emoticon fades out by itself.
+    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy();
     co_await CloseBox();
 }
 

@@ -29,7 +29,7 @@ private:
     void OpenBox();
     Task<> CloseBox();
     Task<bool> Type(Ref<Label> label); // false: a touch has completed the line early
-    // The touch that has completed the line also closes it, since only its last few letters were missing.
+    // Whether the touch that has completed the line also closes it, because only a few letters were missing.
     bool isRead = false;
     Task<> HoldUntilTouched();
     // Whether the same character says the other line. The speech box then stays open between both lines.

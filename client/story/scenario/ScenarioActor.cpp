@@ -127,7 +127,8 @@ void ScenarioActor::onLateFrame() {
     // towards this camera, and looks as if it lay on the ground of the place.
     if (shadow) shadow->transform().setRotation(Quaternion::euler(70, 0, 0));
     setShown(shadow, actor->manner != sit);
-    constexpr float side = 128; // degrees; at 90 he would show only his profile, at 180 he looks at the player
+    // Direction of a running character's hips in degrees: 90 would show only his profile, 180 is towards the player.
+    constexpr float side = 128;
     const float direction = speed < 0 ? -side : side;
     hips.apply(frameTime(), actor->IsRunning() ? std::remainder(direction - transform().rotation().yaw(), 360.0f) : 0);
 }

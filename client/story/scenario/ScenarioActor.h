@@ -17,17 +17,16 @@ struct ScenarioPortrait {
     std::string inMood(FACE_MOOD mood) const { return hero + "_" + enumText(mood); }
 };
 
-// Makes a character of a scene act by himself while no row tells him what to do. He stands at ease and without weapons,
-// and looks at the speaker. While his own line is typed, he talks, with a face and a gesture for its mood. While a row
-// moves him, he runs.
+// Animates a character in a scene of the story. The character looks at the speaker, talks while his own line is typed,
+// runs while he is moved, and otherwise stands at ease without weapons.
 class ScenarioActor : public Component {
 public:
     static ScenarioActor* Of(const Ref<Object>& character); // null if the character has no ScenarioActor
-    // Returns the actor who speaks: `hero`, whose portrait the row shows. `character` can be somebody else, namely a
-    // listener who gets an emoticon meanwhile. Null if `character` or the speaker is not in the scene.
+    // Returns the actor of `hero`, who speaks a line. `character` is either this hero or a listener who shows an
+    // emoticon during the line. Null if one of them is not in the scene.
     static ScenarioActor* Find(const Ref<Object>& character, const std::string& hero);
 
-    std::string hero; // the template he was made from
+    std::string hero; // name of the character's template, for example "H054200_Thief"
 
     void Rehearse(FACE_MOOD mood); // prepares the faces of a mood while the scene loads
     void Rehearse(const std::string& gesture);
@@ -48,7 +47,7 @@ public:
     void onCreated() override;
     void onFrame() override;
     void onLateFrame() override;
-    void onRootMotion(Vector3 /*moved*/) override {} // his animations do not move him, only rows do
+    void onRootMotion(Vector3 /*moved*/) override {} // his animations do not move him, only the scene's rows do
 
 private:
     void Hear();
@@ -56,10 +55,10 @@ private:
 
     Ref<Actor> actor;
     Actor::Twist hips;
-    Ref<Object> shadow; // the shadow below him; null: he has none
+    Ref<Object> shadow;
     int lines = 0; // number of lines that were spoken since he came, including his own
     int lastLineOfGesture = 0, lastLineOfMood = 0;
-    float fillLight = 1; // the value of "_Fill" on his materials
+    float fillLight = 1; // brightness of the camera's light on this character, see LightFace()
 
     Vector3 lastPosition;
     float speed = 0; // metres per second to the right; the player hardly sees other directions

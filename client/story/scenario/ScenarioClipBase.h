@@ -33,8 +33,8 @@ public:
 
     // Finds an object by a path such as "Root/Arm/Hand". Null if a part of the path is missing.
     static Object* FindObjectTransform(const std::string& path);
-    // Waits for such an object, since another row or a place that is still loading may create it. After a few seconds
-    // it logs an error and returns null, so that a wrong name does not stop the story.
+    // Waits until the object at this path exists, and returns it. After a few seconds, logs an error and returns null,
+    // so that a wrong path does not stop the story.
     static Task<Ref<Object>> AwaitObject(std::string path);
     static Vector3 ParseVector(const std::string& text); // "1_2" or "1_2_3"
     static Vector3 ParseVector(const std::string& text, Vector3 fallback); // returns `fallback` for an empty text

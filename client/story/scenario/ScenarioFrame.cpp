@@ -65,7 +65,7 @@ void ScenarioPlayer::EndHurry() {
     willHurry = false;
     if (!std::exchange(isHurried, false)) return;
     setTimeScale(1);
-    setShown(captionScript, false); // now at usual speed, the old caption would stay too long
+    setShown(captionScript, false); // hides the old caption, which would stay too long at usual speed
     // Characters who come or go still take a short walk, so that the player sees them. All other moves end at once.
     constexpr float longerThanAnyMove = 1000, shortWalk = 0.8f; // seconds
     for (auto& move : concurrencyMoveInfos) {
@@ -179,7 +179,8 @@ void ScenarioPlayer::FollowWindow() {
         for (Vector3* place : {&move.InitialPos, &move.DesiredMovePos}) *place = FartherOut(*place, more);
 }
 
-// The camera steps back a little for somebody whose hat, hair or ears the edge would cut off, and stays there.
+// Widens the view a little if the edge of the picture would cut off a character's hat, hair or ears. The view then
+// stays wider.
 void ScenarioPlayer::KeepHeadsInPicture() {
     constexpr float margin = 0.07f, pace = 0.1f;
     const Camera* camera = CharacterCamera();
@@ -190,7 +191,7 @@ void ScenarioPlayer::KeepHeadsInPicture() {
     for (const ScenarioActor& actor : componentsOf<ScenarioActor>()) {
         if (!actor.isActive() || actor.IsOnHisWay()) continue;
         const auto head = actor.Head();
-        if (!head || std::abs((head->left + head->right) / 2 - middle) >= edge) continue; // waits outside the picture
+        if (!head || std::abs((head->left + head->right) / 2 - middle) >= edge) continue; // the actor is out of sight
         wanted = std::max(wanted, (std::max(middle - head->left, head->right - middle) + margin) / edge);
     }
     const bool isDark = Screen && Screen->object().isActive() && Screen->color.a > 0.5f;

@@ -83,7 +83,7 @@ Task<> ScenarioPartyLoader::Initialize() {
             if (i >= heroes.size() || !heroes[i]) continue;
             Object& model = clone(*heroes[i], *HeroSpots[i]);
             if (auto* unit = model.component<PlayerController>()) unit->setEnabled(false);
-            UtilFunctions::ChangeLayer(model, HeroSpots[i]->layer()); // so that the camera of the place draws them
+            UtilFunctions::ChangeLayer(model, HeroSpots[i]->layer()); // the background's camera draws only this layer
             model.add<SetupEnvironmentMaterial>();
         }
     }

@@ -196,8 +196,7 @@ void ScenarioPlayer::SetLoading(bool on) {
     }
 }
 
-// Removes the loading screen of a scene without a place, or of one that ends before its place has loaded. Otherwise,
-// the loading screen opens by itself.
+// Removes the loading screen. Needed only if no place has loaded: otherwise the loading screen disappears by itself.
 void ScenarioPlayer::RemoveLoadingScreen() {
     with(std::exchange(loadingScreen, nullptr), [](Object& closed) { closed.destroy(); });
 }
@@ -245,7 +244,8 @@ void ScenarioPlayer::onSceneLoaded(const std::string& scene) {
     if (isPlaying && loadSceneWait) StartProcess();
 }
 
-// Objects of the place can be on the characters' layer, whose camera would draw them. Moves them to their own layer.
+// Moves objects of the place from the characters' layer to the layer "Background", so that only the background's camera
+// draws them.
 static void moveToPlace(Object& thing) {
     static const int speakers = layerNumber("Default"), place = layerNumber("Background");
     if (thing.layer() == speakers) thing.setLayer(place);
@@ -261,7 +261,7 @@ static void moveToPlace() {
 void ScenarioPlayer::StartProcess() {
     log::info("[ScenarioPlayer] {0} takes the scene over", object().name());
     loadSceneWait = false;
-    loadingScreen = nullptr; // the loading screen opens by itself from here on
+    loadingScreen = nullptr; // the loading screen now disappears by itself
     const auto isOwn = [this](const Object& unit) {
         return std::ranges::any_of(scenarioResources, [&](auto& thing) {
             const auto* character = std::get_if<Ref<Object>>(&thing);
@@ -296,11 +296,11 @@ void ScenarioPlayer::StartProcess() {
     }
 }
 
-// Shows the place of the battle behind its result, as if no story had been played.
+// Hides the story's cameras, and shows the battle's place again behind the result screen.
 void ScenarioPlayer::GiveSceneBack(Object& screen) {
     if (coveredCameras.empty()) return; // the player has skipped the story before its place had loaded
     setShown(characterCameraObject, false);
-    for (Camera& camera : componentsOf<Camera>()) // also the camera of a close-up
+    for (Camera& camera : componentsOf<Camera>()) // includes the camera of a close-up
         if (const Object& root = camera.object().root(); &root != &screen && !root.isKept()) camera.object().hide();
     for (auto& camera : std::exchange(coveredCameras, {})) setShown(camera, true);
     if (const Battle* battle = Battle::Current()) battle->PlayRestMusic();
@@ -313,8 +313,8 @@ void ScenarioPlayer::OnSkip() {
     bSkipPressed = true;
     Shared<ScenarioClipBase> last = lastClip;
     const bool fights = !bSkipForReplay && last && last->clip->MainValue == SCENE_FUNC::EnterStage;
-    // The present frame stays on the screen until the battle has loaded. The loading screen made by Hold() then opens
-    // by itself, so RemoveLoadingScreen must not destroy it.
+    // Hold() covers the screen with the last frame until the battle has loaded. This cover then disappears by itself,
+    // so RemoveLoadingScreen() must not destroy it.
     if (fights && PageDoorScript::Hold()) loadingScreen = nullptr;
     setColor(Screen, black);
     EndProcess();
@@ -338,7 +338,7 @@ EnterStageScript* ScenarioPlayer::Loader() const {
 void ScenarioPlayer::ToWorld() {
     isPlaying = false;
     EnterStageScript* loader = Loader();
-    if (!loader) loader = &object().need<EnterStageScript>(); // the first one was destroyed after it had begun a battle
+    if (!loader) loader = &object().need<EnterStageScript>(); // the loader is destroyed once it has begun a battle
     loader->ToWorld(false);
 }
 
@@ -363,7 +363,6 @@ void ScenarioPlayer::OpenResultPanel() {
     if (!resultPrefab || !screen) throw Error("There is no screen for the result");
     GiveSceneBack(*screen);
     const Camera* camera = screen->below<Camera>();
-    // A child of the camera, like other screens.
     Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen);
     panel.show();
     if (auto* result = panel.component<ResultScript>()) result->Initialize(ResultScript::eRESULT::WIN);

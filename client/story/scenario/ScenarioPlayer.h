@@ -48,7 +48,7 @@ public:
 
     Ref<SoundClip> nextClickSound;
     Ref<Object> SpeechWindow;
-    // The parent of SpeechLabel is the speech box.
+    // SpeechLabel has to be a child of the speech box, since ScenarioSpeech::PlaceBox() moves the label's parent.
     Ref<Label> SpeechLabel, SpeechHeroName, NarraitionLabel, NarraitionSubtitleLabel;
     Ref<TextureWidget> SpeechPortrait;
     Ref<MeshRenderer> BackScreen; // a coloured layer behind the characters
@@ -59,8 +59,8 @@ public:
     Ref<TextureWidget> EventTexture;
     Ref<Object> SpeechAnchorL, SpeechAnchorR, SpeechAnchorM; // positions of the speech box
     Ref<Object> enterBattleObject; // has an EnterStageScript, which begins battles
-    Ref<Object> characterCameraRootObject; // contains the cameras of characters and place, and an ObjectShake
-    Ref<Object> characterCameraObject; // has the flat (orthographic) camera, which shows only the characters
+    Ref<Object> characterCameraRootObject; // contains two cameras: for the characters and for the background
+    Ref<Object> characterCameraObject; // has the orthographic camera, which shows only the characters
     Ref<Object> SkipButton;
     Ref<Object> TouchCursor;
     std::vector<Ref<Object>> emoticons;
@@ -89,11 +89,11 @@ public:
     Shared<ScenarioClipBase> lastClip; // the row to which a skip jumps
     int row = 0; // number of the row that is being played, from 1; 0 while the scene loads
     bool isPlaying = false; // true until the last row of the scene
-    bool bPendingSkip = false; // the player cannot skip now
+    bool bPendingSkip = false; // the skip button has no effect, because a place loads or the scene is ending
     bool bSkipPressed = false;
     bool bSkipForReplay = false;
     Ref<Object> closeUp; // the last close-up of the place, an object with a camera of its own; it may be hidden again
-    bool loadSceneWait = false; // a Scene row has loaded its place, and waits until the place opens
+    bool loadSceneWait = false; // the place of a Scene row is loaded, but the game has not switched to it yet
     std::string DefferedBGStageName, DefferedBGStageSubName; // title and subtitle of the place
     float narraitionFadeSpeed = 0.3f; // seconds in which a subtitle fades in or out
 
@@ -138,8 +138,8 @@ public:
     };
     std::vector<ConcurrencyCharacterMoveInfo> concurrencyMoveInfos;
 
-    // The flat camera moves from the initial to the desired values while the next rows are played. Speed: 1 / duration
-    // in seconds. ProcessTime: seconds since the move began.
+    // The characters' camera moves from the initial to the desired values while the next rows are played. Speed:
+    // 1 / duration in seconds. ProcessTime: seconds since the move began.
     float initialOrthoSize = 1, desiredOrthoSize = 1;
     float orthoSizeInterpolationSpeed = 1, orthoSizeInterpolationProcessTime = 0;
     Vector3 initialCameraPos, desiredCameraPos;
@@ -147,9 +147,10 @@ public:
     Camera* CharacterCamera() const; // null if there is none
     // Zooms out until all characters are visible from head to foot above the title at a chapter's end.
     void ShowAllAboveTitle();
-    // Returns the position for this screen: one beside the picture of a 16:9 screen is moved beside the wider picture.
+    // Scenes are written for 16:9 screens. If the position is outside the picture there, returns a position that is
+    // outside on this screen, too.
     Vector3 OnThisScreen(Vector3 position) const;
-    bool IsOutside(Vector3 position) const; // whether the position is beside the picture of a 16:9 screen
+    bool IsOutside(Vector3 position) const; // whether the position is left or right of what a 16:9 screen shows
 
     using EventFunc = std::function<void()>;
     struct TimeEvent {
@@ -159,8 +160,8 @@ public:
     std::list<TimeEvent> timeEvents; // at most one due event happens in each frame
     void AddTimeEvent(double t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
 
-    // A touch speeds the scene up until something new appears, such as a line or a picture. For its first second, this
-    // is always shown at usual speed. While a line waits for a touch, touches do not speed up the scene.
+    // A touch speeds the scene up until something new appears, such as a line or a picture. While a line waits for a
+    // touch, touches do not speed up the scene.
     bool isHurried = false;
     bool willHurry = false; // a touch came within the first second of something new, and takes effect after this second
     double newsSince = 0; // real time at which the last new thing appeared
@@ -168,7 +169,7 @@ public:
     // Frame in which a touch has completed or closed a line; the same touch must not speed up the scene.
     uint32_t lineTouchFrame = 0;
     void EndHurry(); // called when something new appears
-    // Number of rows that make somebody come or go at present. The scene is then sped up less, so that he is seen.
+    // Number of characters who are walking into or out of the picture. Meanwhile, a touch speeds the scene up less.
     int comingOrGoing = 0;
 
     float fastButtonTime = 0; // seconds for which the player has held the pointer
@@ -194,7 +195,7 @@ private:
     void StartProcess();
     void GiveSceneBack(Object& screen);
 
-    // Returns `position`, moved farther out by `more` halves of the picture's height if it is outside the picture.
+    // If the position is outside the picture, moves it farther out by `more` times half the picture's height.
     Vector3 FartherOut(Vector3 position, float more) const;
     void FollowWindow();
     void InitializeCamera();
@@ -206,13 +207,13 @@ private:
     void UpdateTimeEvents();
     void UpdateFoot();
 
-    std::vector<Ref<Object>> coveredCameras; // cameras of the battle's scene, hidden while the story uses its place
-    Ref<Object> loadingScreen; // null when the scene has loaded
+    std::vector<Ref<Object>> coveredCameras; // the battle's own cameras, hidden while the story is shown
+    Ref<Object> loadingScreen; // the loading screen that RemoveLoadingScreen() has to destroy; null: none
     Ref<Object> busySign;
     bool hasInitialCharacterCameraPos = false;
     Vector3 initialCharacterCameraPos;
     float initialCharacterCameraSize = 1;
-    // Additional width that the window shows at each side of a 16:9 picture, in halves of the picture's height.
+    // How much wider than 16:9 the window is: its width / height minus 16 / 9. 0 for narrower windows.
     float extraWidth = 0;
 };
 
