@@ -56,8 +56,7 @@ void ChapterRewardScript::Initialize(const ActKey& of) {
 
 void ChapterRewardScript::SetResultOnLoaded() {
     isResultOnLoaded = true;
-    // A complete mission may belong to another act than the battle, so the title has to name its act. Otherwise, the
-    // panel has opened for a single completed quest, which the title announces.
+    // If the mission isn't complete, the panel has opened for a single finished quest, and the title says so.
     const bool isComplete = currentInfo && currentInfo->status == QUEST_STATUS::COMPLETED;
     if (!isComplete) setText(stageNameLabel, localized("Text_ChapterMission_Done"));
 }

@@ -24,8 +24,8 @@ struct ChapterMissionInformation;
 // the result screen of a battle opens a copy of its own.
 class ChapterRewardScript : public Component {
 public:
-    // Set by the template; all are optional. The first two are copied for each quest: missionSlotHeroBase if monsters
-    // have to be defeated, otherwise missionSlotBase.
+    // Set by the template; all are optional. Each quest gets a copy of missionSlotHeroBase if monsters have to be
+    // defeated, otherwise a copy of missionSlotBase.
     Ref<ChapterMissionSlot> missionSlotBase, missionSlotHeroBase;
     Ref<Grid> missionGrid;
     Ref<Label> stageNameLabel, rewardCountLabel;
@@ -34,8 +34,8 @@ public:
     Ref<ChapterMissionDetailInfo> missionDetailInfoScript;
 
     void Initialize(const ActKey& of);
-    // Called after Initialize if the result screen of a battle opens the panel by itself. If a single quest of the
-    // mission is the reason, the title says so.
+    // Called after Initialize if the panel belongs to the result screen of a battle. Unless the mission is complete,
+    // the title then announces a finished quest.
     void SetResultOnLoaded();
     void OnRecieveReward();
     void OnMissionDetailInfo(ChapterMissionSlot* slot);

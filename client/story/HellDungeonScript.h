@@ -24,7 +24,7 @@ public:
 
     int SelectAct = 0;
     DungeonRows dungeonListInfos;
-    std::vector<WorldDungeonRewardData> openActs; // the stages of all acts at the highest difficulty
+    std::vector<WorldDungeonRewardData> openActs; // not acts, but all stages at the highest difficulty
 
 private:
     Task<> InitializeProcess();

@@ -17,9 +17,9 @@ class NewEnterScript : public Component {
 public:
     int CurrentDifficulty = 0;
     int MaxDifficulty = 3;
-    Ref<Object> DifficultyTitle; // contains the labels "DifficultLabel" and "DifficultLevelLabel"; so does each button
+    Ref<Object> DifficultyTitle; // contains the labels "DifficultLabel" and "DifficultLevelLabel"
     Ref<Object> DifficultPopup; // has a toggle for each difficulty
-    std::vector<Ref<Object>> difficult_popup_buttons;
+    std::vector<Ref<Object>> difficult_popup_buttons; // contain the same labels as DifficultyTitle
     std::vector<Ref<Label>> difficult_popup_labels; // the title takes the colour of the label for the chosen difficulty
 
     void SetDifficulty();

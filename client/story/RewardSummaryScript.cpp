@@ -47,7 +47,7 @@ void RewardSummaryScript::RewardProgressValue(float value) {
     if (ProgressBar) ProgressBar->set(value);
 }
 
-// Whether there is nothing to show: no mission in this act, or a missing part in the template. False outside the lobby.
+// Whether CalculatValue() has nothing to show, because the act has no mission or the template lacks a part.
 bool RewardSummaryScript::ExceptionCheck() {
     if (!UtilFunctions::GetWorldMapScript()) return false;
     Initialize();

@@ -22,7 +22,7 @@ public:
     // Set by the template.
     Ref<engine::ProgressBar> ProgressBar;
     Ref<Object> BoxLock, BoxUnLock; // the closed and the open chest
-    std::vector<Ref<Object>> NumbersOff, NumbersOn; // four dark lamps, and four lit lamps that cover them
+    std::vector<Ref<Object>> NumbersOff, NumbersOn; // dark lamps, and lit lamps that show how many quests are done
     Ref<Object> Disable; // shown in place of this object while the act has no mission
     Ref<TweenScale> twwnScale; // makes the open chest pulse
 

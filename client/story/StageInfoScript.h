@@ -19,7 +19,7 @@ public:
 
     void OnMonsterInfo();
     void OnLootInfo();
-    void OnPage(Toggle* page); // "Enemies" shows the monsters, any other toggle what the player can find
+    void OnPage(Toggle* page); // a toggle named "Enemies" shows the monsters; any other toggle shows the loot
 };
 
 } // namespace game

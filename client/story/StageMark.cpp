@@ -42,7 +42,8 @@ void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_
 
 void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vector<Ref<Widget>>& marks) {
     if (!sign || !sign->isActive()) return;
-    // Tests the whole area in which the sign floats up and down, so that floating does not change its position.
+    // The sign floats up and down. The whole area of this movement is tested, so that the sign doesn't jump between
+    // positions.
     const Object& floating = *sign->object().parent();
     const float pixels = UIRoot::pixelsFor(floating), height = floating.transform().localPosition().y * pixels;
     constexpr float floatHeight = 6; // UI units; the template's TweenPosition moves the sign by this much

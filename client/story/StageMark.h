@@ -19,19 +19,21 @@ class WorldMapRailContainer;
 // `locked` or `last`.
 class StageMark : public Component {
 public:
-    Ref<Object> done, next, locked, last; // `last`: the act's last stage, or its only mark at the highest difficulty
+    // `last` marks the last stage of an act. At the highest difficulty, an act has only one mark, which is also `last`.
+    Ref<Object> done, next, locked, last;
     Ref<Object> lastLock;
     std::vector<Ref<Label>> numbers;
     std::vector<Ref<Object>> stars; // one for each difficulty; shown if the stage is won at that difficulty
     Ref<Object> starRow;
     Ref<Label> key, title; // labels of the sign: "2-5", and the stage's name
-    Ref<Widget> sign; // the box beside the mark that names the next stage
+    Ref<Widget> sign; // the box with `key` and `title`, beside the mark of the stage to be won next
     // Possible positions for the sign, in order of preference. Each has an arrow that points to the mark, so only the
     // chosen one is shown.
     std::vector<Ref<Object>> signPlaces;
 
     void Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_DIFFICULTY difficulty);
-    // Moves the sign where it covers the fewest boxes, and among equal positions the fewest marks of other stages.
+    // Moves the sign to the position where it covers the fewest of `boxes`, which are parts of the panel. If several
+    // positions cover equally many, the position with the fewest covered `marks` is chosen.
     void PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vector<Ref<Widget>>& marks);
 };
 

@@ -36,7 +36,7 @@ void WorldInfoScript::FindGrid() {
 }
 
 void WorldInfoScript::onStarted() {
-    // After a battle, the player has chosen to make room for more heroes: opens the list of his heroes.
+    // If the player has chosen after a battle to make room for more heroes, opens the list of his heroes.
     if (PlayerPrefsScript::GetInt("ResultToInventroy", 0) == 1) {
         PlayerPrefsScript::SetInt("ResultToInventroy", 0);
         if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) {

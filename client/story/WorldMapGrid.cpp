@@ -61,7 +61,7 @@ void WorldMapGrid::Initialize(bool bFirstEnter) {
     if (bFirstEnter) {
         int act = PlayerPrefsScript::GetInt("LastAct", 0);
         int difficulty = PlayerPrefsScript::GetInt("LastDifficult", 0);
-        if (act == 0) // nothing is stored on a new device: opens where the story goes on
+        if (act == 0) // nothing is stored on a new device: the map opens at the player's next stage
             if (const auto next = nextStoryStage(*UserDataManager::Instance)) {
                 act = next->act;
                 difficulty = static_cast<int>(next->difficulty);

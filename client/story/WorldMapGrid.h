@@ -28,8 +28,8 @@ public:
     Ref<WorldRailTouchScript> railTouchScript; // draws the marks of the stages; null: Initialize finds it in the panel
     bool ignore_reposition_test = false; // true: islands of other chapters stay visible, too
     float distance_side = 1; // metres between two islands
-    float distance_depth = 0.025f; // an island that is x metres beside the middle lies this many times x farther back
-    float scrollScale = 0.001f; // islands that the map scrolls for each pixel of a drag
+    float distance_depth = 0.025f; // metres that an island lies farther back for each metre from the middle
+    float scrollScale = 0.001f; // scrolled distance for each pixel of a drag; 1 is the distance between two islands
     float accel = 0.85f; // share of the scrolling speed that remains after each frame
 
     void Initialize(bool bFirstEnter); // true: begins at the stored act and difficulty; false: keeps the present ones
@@ -39,7 +39,7 @@ public:
     void SetCurrentAct(int destAct); // scrolls to the act, and sets it as the panel's act
     void OnGoLeft() { SetScrollAct(SCROLL_ACT() - 1); }
     void OnGoRight() { SetScrollAct(SCROLL_ACT() + 1); }
-    void OnNoInput(bool bInput); // called when another panel opens or closes over the map; ends a drag
+    void OnNoInput(bool bInput); // called when a panel over the map opens (true) or closes (false); ends a drag
     bool CanOtherClick() const; // whether a touch counts as a click: false if it has dragged the map
 
     void onEnabled() override;

@@ -24,7 +24,7 @@ public:
 
     int ACT() const { return Act; }
     bool CLOSED() const { return bClosed; }
-    // Opacity of the marks: 1 in the middle of the screen, falling to 0 at half the distance between two islands.
+    // Opacity of the island's marks. They fade out when the island leaves the middle of the screen.
     float railAlpha() const { return alpha; }
     Color GetBGColor(DUNGEON_DIFFICULTY difficulty) const;
 
