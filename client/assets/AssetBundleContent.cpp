@@ -59,7 +59,7 @@ Task<Ref<SoundClip>> AssetBundleManager::LoadBGM(std::string bgm) {
 
 Task<Ref<Object>> AssetBundleManager::LoadThemePrefab(std::string theme) {
     const auto campOf = [](const std::string& folder) { return secondPart(folder, '_') + "Stage01"; };
-    // Shows the forest's camp for places that have none.
+    // A theme without a camp gets the camp of the forest.
     if (registry.BundleOfTemplate(campOf(theme)).empty()) theme = "001_Forest";
     const Ref<Object> prefab = HandOut(takePrefabFrom(co_await LoadAssetBundle(theme + "_common"), campOf(theme)));
     co_await UnloadUnusedAssets(false);

@@ -130,7 +130,7 @@ static bool isSaved(const Shared<BuildVersion>& saved, const BuildAssetBundleInf
 static void saveList(const std::string& list) {
     try {
         Files::write(savedListFile(), list + "\n");
-    } catch (const FileError& error) { // harmless: only files of removed bundles may stay on the device
+    } catch (const FileError& error) { // harmless: at worst, files of removed bundles are not deleted
         log::error("{0}", error.what());
     }
 }

@@ -87,7 +87,8 @@ Task<> AssetBundleManager::MinimizingUsedMemory() {
     ReleaseHeld(themeBundle, Bundle::Taken::Stays);
     if (themeCommon) log::info("Unload themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Stays);
-    if (!findObject("enterBattleInfo")) deleteUnusedTemplates(); // a battle may copy units from unused templates later
+    // During a battle, all templates stay loaded, since the battle copies new units from them.
+    if (!findObject("enterBattleInfo")) deleteUnusedTemplates();
     co_await UnloadUnusedAssets(true);
 }
 

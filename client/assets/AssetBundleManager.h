@@ -79,7 +79,7 @@ public:
     // file is missing or damaged, and calls ReportDamage.
     Task<Ref<Bundle>> LoadAssetBundle(std::string bundleName);
     Ref<Bundle> LoadAssetBundleImmediate(const std::string& bundleName);
-    static Ref<Texture> GetIcon(const std::string& iconName); // `iconName` may be a path
+    static Ref<Texture> GetIcon(const std::string& iconName); // a path such as "icons/gold.png" finds the icon "gold"
     // Loads a large picture from the bundle "commonresources". The bundle is closed at once if bOnce is true, otherwise
     // by ReleaseCommonResourceAssetBundle.
     Ref<Texture> LoadCommonResource(const std::string& resourceName, bool bOnce);
@@ -87,13 +87,13 @@ public:
     Ref<Bundle> OpenFile(const std::string& fileName); // a downloaded bundle, otherwise the one in the package
 
     int ProcessingCount() const { return processingCount; }
-    bool IsLoading() const; // whether a loader runs while a scene loads
+    bool IsLoading() const; // true only if a loader runs and a scene loads at the same time
     AssetBundleManager_Bundle registry;
 
     // ---- Content by kind (AssetBundleContent.cpp) ----
 
     Task<Ref<SoundClip>> LoadBGM(std::string bgm);
-    Task<Ref<Object>> LoadThemePrefab(std::string theme); // returns the camp of a place such as "001_Forest"
+    Task<Ref<Object>> LoadThemePrefab(std::string theme); // the town's scenery for a theme such as "001_Forest"
     static int HeroShadKey(std::string_view prefabName); // the number of a hero's bundle: 45 for "H045300_Harpy"
     Task<Ref<Object>> LoadHero(std::string heroName, bool bNoCache = false);
     Task<> ReadHeroAhead(std::string heroName); // reads a hero over several frames; LoadHero then takes no time
@@ -113,11 +113,11 @@ public:
     // Loads "Theme/Scene", or "Scene" from the last theme. The task ends when the scene is ready, but the scene only
     // begins when the caller calls allow(). Throws an Error if the scene cannot be loaded.
     Task<std::shared_ptr<SceneLoad>> LoadScene(std::string scene);
-    bool HoldsPlace() const { return !!themeBundle; } // whether a scene's bundle is open, which LoadScene may close
+    bool HoldsPlace() const { return !!themeBundle; } // whether the last scene's bundle is still open
 
     // ---- Memory (AssetBundleManager.cpp) ----
 
-    Task<> UnloadUnusedAssets(bool immediate); // unless `immediate` is true, nine of ten calls do nothing
+    Task<> UnloadUnusedAssets(bool immediate); // if `immediate` is false, only every tenth call has an effect
     Task<> MinimizingUsedMemory();
     bool MINIMIZING() const { return minimizing; }
     void OnLowMemory(); // frees memory as soon as nothing is loading
@@ -139,7 +139,7 @@ private:
     Task<> TakeSlot();
     bool CanMinimize() const;
     Ref<Object> HandOut(Ref<Object> prefab);
-    void ForgetHandedOut(); // removes entries that are older than ten seconds
+    void ForgetHandedOut(); // removes templates from `handedOut` after ten seconds
 
     int processingCount = 0; // 1 while a loader runs that has called TakeSlot
     bool minimizing = false;

@@ -33,14 +33,14 @@ public:
     std::string BundleOfTemplate(const std::string& name) const; // such as "preui"; empty: no bundle has this template
     Ref<Bundle> BundleLoaded(const std::string& name);
     void SetBundle(const std::string& name, Ref<Bundle> bundle); // adds a bundle, or a reference if it is already open
-    // Taken::Goes destroys all assets that were loaded from the bundle when it closes.
+    // When the bundle closes, Taken::Goes destroys all assets that were loaded from it.
     void Release(const std::string& name, Bundle::Taken taken);
     void Release(Ref<Bundle> bundle, Bundle::Taken taken);
     int RefCount(const std::string& name) const;
     std::string FindBroken() const; // the key of a bundle with an unreadable file, or an empty text
 
     template <class T>
-    Ref<T> LoadFromCommonAssetBundle(const std::string& name) const { // returns null if no common bundle has this asset
+    Ref<T> LoadFromCommonAssetBundle(const std::string& name) const {
         Ref<Bundle> bundle = CommonBundleWith(name);
         return bundle ? bundle->load<T>(name) : nullptr;
     }
@@ -49,7 +49,7 @@ private:
     Ref<Bundle> CommonBundleWith(const std::string& name) const;
 
     std::optional<BundleManifest> manifest;
-    OrderedMap<std::string, BundleInfo> bundle_dictionary; // by key, in lower case
+    OrderedMap<std::string, BundleInfo> bundle_dictionary; // the keys are in lower case: "bgm_android"
     std::vector<Ref<Bundle>> common_bundles;
     // The key of the last closed bundle that had an unreadable file and can be replaced.
     std::string closedBroken;

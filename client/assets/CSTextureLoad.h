@@ -18,8 +18,8 @@ class CSTextureLoad {
 public:
     static void BuildCacheResource(const std::string& bundleName, const std::string& resourceName,
                                    std::unique_ptr<Asset> resource); // adds a resource with one reference
-    // Adds a reference and returns the resource. The result is null if the resource is no material, but the reference
-    // counts all the same.
+    // Adds a reference to the resource and returns it. If the resource is not a material, returns null but still adds
+    // the reference.
     static Material* GetCacheResource(const std::string& bundleName, const std::string& resourceName);
     static void ReleaseCacheResource(const std::string& bundleName, const std::string& resourceName);
     static void DumpLoadedCache();

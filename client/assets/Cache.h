@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Keeps recently used values by name, up to a limit. A full cache drops the value with the lowest score: low priority,
-// rarely used, not used for long.
+// Keeps recently used values by name, up to a limit. A full cache drops the value with the lowest score, which depends
+// on priority, number of uses and time since the last use.
 template <class T>
 class Cache {
 public:
@@ -20,7 +20,7 @@ public:
     int Limit;
 
     bool IsCached(const std::string& Key) const { return entries.contains(Key); }
-    T GetCache(const std::string& Key) { // counts as a use
+    T GetCache(const std::string& Key) {
         Info* info = entries.find(Key);
         if (!info) return T();
         info->accessCount++;

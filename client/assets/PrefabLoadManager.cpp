@@ -26,7 +26,7 @@ PrefabLoadManager::LoadInfo* PrefabLoadManager::FindOrAdd(const std::string& nam
     return info ? &loadInfosMap.emplace(name, std::move(*info)).first->second : nullptr;
 }
 
-// Whether a template is a panel, judged by its folder. Only used without open bundles, as in tests; otherwise false.
+// Recognises panels by their folder if no bundles are open, as in tests. With open bundles, returns false.
 static bool isLoosePanel(const std::string& name) {
     if (AssetBundleManager_Bundle::Instance().IsLoad()) return false;
     Asset* found = findAsset(Template::kind, name);
@@ -142,7 +142,8 @@ void PrefabLoadManager::Release(LoadInfo& info, bool Force) {
 }
 
 bool PrefabLoadManager::IsInstantiate(const std::string& name) {
-    LoadInfo* info = Find(name); // a panel with bFindInScene may be in the present scene: GetAsset finds it
+    // Panels with bFindInScene count as instantiated, since the scene may contain them.
+    LoadInfo* info = Find(name);
     return info && (info->inst || info->bFindInScene);
 }
 bool PrefabLoadManager::IsActive(const std::string& name) {

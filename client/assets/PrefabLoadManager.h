@@ -15,9 +15,9 @@ namespace game {
 // Finds the panels of all screens by name. The first request for a panel loads its template and adds a copy to the
 // scene.
 //
-// A template in content/templates/screens/FOLDER is a panel of that name, and its bundle is "uiFOLDER". Templates in
-// content/templates/preui are panels, too; their bundle "preui" is always open. Only panels that differ from these
-// rules are listed in the template "PrefabLoadingManager".
+// Each template in content/templates/screens/FOLDER is a panel, which has the template's name and lies in the bundle
+// "uiFOLDER". Templates in content/templates/preui are panels, too, in the bundle "preui", which is always open. Only
+// panels that differ from these rules are listed in the template "PrefabLoadingManager".
 class PrefabLoadManager : public Component {
 public:
     struct LoadInfo {
@@ -38,8 +38,9 @@ public:
 
     std::vector<LoadInfo> loadInfos;
 
-    bool Exists(const std::string& name) const; // whether there is such a panel
-    Object* GetAsset(const std::string& name); // the panel in the scene; null if there is no such panel
+    bool Exists(const std::string& name) const; // whether GetAsset can find or load this panel
+    // Returns the panel. The first call adds it to the scene. Null: there is no panel with this name.
+    Object* GetAsset(const std::string& name);
     Object* GetPrefab(const std::string& name);
     Task<> LoadAhead(std::string name); // loads the panel's template over several frames
     void Release(const std::string& name);

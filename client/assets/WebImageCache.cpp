@@ -27,8 +27,8 @@ std::optional<std::string> read(const std::string& file) {
     }
 }
 
-// Reads the file that an address with "file:" names, but only a regular file: servers may send such addresses, too, and
-// reading a device might never end.
+// Reads the file at an address that begins with "file:". Only regular files are read, since reading a device file such
+// as /dev/zero would never end.
 std::optional<std::string> readLocal(const std::string& address) {
     const std::string file = address.substr(address.starts_with("file://") ? 7 : 5);
     std::error_code none;

@@ -69,7 +69,7 @@ Task<> SplashScript::WaitForOverlayPermission() {
     while (overlay_permission_msgbox && !OrvanePlatform::canDrawOverlays()) {
         overlay_permission_msgbox->show();
         co_await until([this] { return !overlay_permission_msgbox || !overlay_permission_msgbox->isShown(); });
-        co_await seconds(2); // the player is in the system's settings
+        co_await seconds(2); // the player needs time to grant the permission in the system's settings
     }
 }
 

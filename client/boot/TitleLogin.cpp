@@ -86,7 +86,7 @@ void TitleScript::OnPrivacyLink() { openPolicy("privacy"); }
 
 // ---- The account ----
 
-// Whether somebody has logged in since the program started. Without a server, an account lasts no longer than that.
+// Whether somebody has logged in since the program started. Without a server, accounts are lost when the program ends.
 static bool hasLoggedIn = false;
 [[maybe_unused]] static const bool forgets = (World::addReset([] { hasLoggedIn = false; }), true);
 
@@ -157,7 +157,7 @@ Task<> TitleScript::SetNickname(std::string nickname) {
         setShown(nicknameBox, false);
         co_return;
     }
-    WriteNickname(); // the player can go on writing without another touch
+    WriteNickname(); // puts the cursor back, so that the player can correct the name
 }
 
 Task<> TitleScript::StartCheckUnregister() {
@@ -183,7 +183,8 @@ static int dueOpening(bool bFirstLogin) {
         PlayerPrefsScript::ForgetPlayer();
         return 1;
     }
-    const UserInfo& user = *UserDataManager::Instance->userinfo; // perhaps another account than at the last start
+    // The stored stage may belong to another account, so it only counts for a player without experience.
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
     return user.level == 1 && user.exp == 0 ? PlayerPrefsScript::GetInt(StoredKeys::OpeningStage) : 0;
 }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A character that runs through the background of the title. When the one with `lastChecker` has run
+// A character that runs through the background of the title. When the character with `lastChecker` has run
 // `lastCheckerDistance`, all characters return to their start.
 class TitleRunController : public Component {
 public:

@@ -34,11 +34,12 @@ void TitleScript::onCreated() {
     AssetBundleManager::Instance().CleanUp();
     WorldMapScript::currentMenu = WorldMapScript::ECurrentMenu::Town;
     for (auto& hidden : {GuestLoginButton, TestIDLoginButton, TestIDInputObject}) setShown(hidden, false);
-    setShown(TermObj, !ServerInfo::Current().CSFormat.empty()); // the terms are on the site of this address
+    // The terms are pages of the support site (CSFormat). Without this site, they are hidden.
+    setShown(TermObj, !ServerInfo::Current().CSFormat.empty());
 }
 
 void TitleScript::onStarted() {
-    // The player may have left a story for the title.
+    // Removes a story that was still playing when the player returned to the title.
     if (Object* story = findObject("ScenarioPlayer")) story->destroy();
     OptionScript::ApplyOption();
     with(BlackUITexture, [](Fader& curtain) {
@@ -108,7 +109,7 @@ Task<bool> TitleScript::MayDownload() {
     co_return false;
 }
 
-// Tells the player that a part of the content is damaged, and never returns: after that, the title is loaded again.
+// Reports a damaged bundle, then waits forever: ReportDamage loads the title again, which ends this task.
 Task<> TitleScript::StopAtDamage(std::string bundleName) {
     co_await AssetBundleManager::Instance().ReportDamage(std::move(bundleName));
     co_await forever();
@@ -123,7 +124,7 @@ Task<> TitleScript::GetBundleList() {
     if (!AssetBundleManager::Instance().buildVersion) co_await StopAtDamage("build");
 }
 
-// Tells the player after 8 seconds why nothing happens: the content servers don't answer, and are asked without end.
+// Tells the player after 8 seconds that no content server has answered yet. GetBuildVersion keeps trying.
 Task<> TitleScript::WarnOfSilence() {
     co_await realSeconds(8);
     SetStatus(localized("Text_NoContentServer"));

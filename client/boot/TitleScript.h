@@ -29,8 +29,8 @@ public:
     Ref<Object> GuestLoginButton;
     Ref<Object> TestIDLoginButton; // for developers
     Ref<Object> TestIDInputObject;
-    Ref<Object> TermObj;           // the publisher's terms, until the player has agreed to both
-    Ref<Object> latecomers; // template of characters that run by once the game has loaded
+    Ref<Object> TermObj;           // the publisher's terms; hidden when the player has accepted them
+    Ref<Object> latecomers; // template of characters that run past when the game has loaded
     Ref<Object> RotationTarget;    // turns slowly in the background
     Ref<Fader> BlackUITexture;
     std::vector<Ref<Object>> titleParts; // hidden when the story begins, which they would cover
@@ -54,7 +54,8 @@ public:
 
 private:
     Task<> StartUp();
-    Task<bool> MayDownload(); // false: a developer plays on without a needed update, and downloads nothing
+    // Returns whether the game is up to date. If it is not, the game ends, unless a developer skips the update.
+    Task<bool> MayDownload();
     Task<> GetBundleList();
     Task<> WarnOfSilence();
     Task<> DownloadContent();
