@@ -59,8 +59,8 @@ static std::vector<RewardInfo> payFor(const ArenaInfomation& finished) {
     return row ? row->AllRewards() : std::vector<RewardInfo>();
 }
 
-// Makes up last week for an account that begins as if played for weeks: a reward that the player can still collect, and
-// ten attacks on him. The score belongs to the present tier, which he may have reached only then.
+// Makes up a past for an account that begins as if it had been played for weeks: a reward for last week, and ten
+// attacks on the player.
 void ArenaLeague::RememberLastSeason() {
     auto last = make<ArenaInfomation>();
     const int present = static_cast<int>(standing.grade);
@@ -133,7 +133,7 @@ Shared<ArenaInfomation> ArenaLeague::VictoryBefore(DateTime monday) const {
     return victory == victories.end() ? nullptr : victory->second;
 }
 
-// Changes the tier when the score reaches a limit. The first rise out of each tier brings that tier's reward at once.
+// Promotes or demotes the player when his score reaches a limit. His first promotion from a tier brings its reward.
 void ArenaLeague::MoveBetweenTiers() {
     const auto& tables = GameDataTable::Instance();
     const auto tier = tables.GetArenaInfo(standing.grade);
@@ -174,7 +174,8 @@ static double strengthShareOf(int place) {
     return shares[place];
 }
 
-// Sets a level that counts through all stars: 16 is level 1 with two stars. Too low a level reduces the stars.
+// `level` goes on rising when a hero gets a new star: 16 is level 1 with two stars. If `level` is too low for `stars`,
+// the hero gets fewer stars.
 static void setRealLevel(CharacterInformation& hero, int stars, int level) {
     const auto& tables = GameDataTable::Instance();
     level = std::max(1, level);

@@ -16,11 +16,11 @@ class Translation;
 
 // The arena league of a game without a server: the player's standing, his opponents, and their attacks on him. Only the
 // player's own fights change his score, and with it his tier. Every Monday he gets the reward of his tier for the past
-// week. When he rises out of a tier for the first time, he gets its reward at once.
+// week. At his first promotion from each tier, he gets that tier's reward at once.
 class ArenaLeague {
 public:
     using Opponent = ArenaOpponentInformation;
-    struct Season { // a standing and the reward that it has earned
+    struct Season { // the player's standing and reward at the end of a week or at a promotion
         Shared<ArenaInfomation> standing;
         std::vector<RewardInfo> reward;
     };
@@ -83,8 +83,8 @@ private:
     std::deque<Shared<Opponent>> attacks;
     std::map<int64_t, std::string> replays; // statistics of fights, by battle_id
     std::deque<Season> rewards;
-    std::set<ARENA_TIER> paidTiers; // tiers that the player has risen out of: each pays for this only once
-    DateTime firstWeek, unpaidWeek; // Mondays: of the league's first week, and of the first one that is not paid yet
+    std::set<ARENA_TIER> paidTiers; // tiers whose promotion reward the player has received
+    DateTime firstWeek, unpaidWeek; // Mondays; the rewards of all weeks before `unpaidWeek` are paid
     std::map<DateTime, Shared<ArenaInfomation>> victories;
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;

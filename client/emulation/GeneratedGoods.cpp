@@ -19,7 +19,6 @@ static Shared<ShopItemInformation> newGoods(REWARD_TYPE type, PACKAGE_PRICE_TYPE
     return goods;
 }
 
-// Returns a summon scroll, for crystals, gold or friendship points.
 Shared<ShopItemInformation> UserDataManagerStandalone::MakeShopItemInfo() {
     switch (gameRandom().range(0, 3)) {
         case 0: return newGoods(REWARD_TYPE::RARE_SCROLL, PACKAGE_PRICE_TYPE::CASH, 60);

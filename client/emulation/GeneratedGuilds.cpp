@@ -19,7 +19,7 @@ namespace game {
 
 static constexpr int wholeNames = 48, nameParts = 16, noteTexts = 12, leaderLevel = 30;
 static constexpr int memberNames = wholeNames + nameParts * nameParts;
-// Callers, who ask to join a guild, have the last names. The members of the first guilds never need so many.
+// The last names of the list are reserved for callers, the players who ask to join a guild.
 static constexpr int callerNames = 48, firstCaller = memberNames - callerNames;
 
 std::string memberName(int number) {
@@ -40,9 +40,9 @@ Shared<GuildInfo> newGuild(int number) {
     guild->level = number + 1;
     const auto level = tables.GetGuildEXPData(guild->level);
     guild->max_members = level->guildPlayerMaxCount;
-    constexpr int least = 8; // members, so that enough of them come online each day for the guild's gift
+    constexpr int least = 8; // with fewer members, there would rarely be enough check-ins a day for a reward
     guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(least, guild->max_members);
-    guild->join_free = number == 0 || random.chance(0.5f); // one guild lets all players join at once
+    guild->join_free = number == 0 || random.chance(0.5f); // at least one guild needs no application
     guild->exp = random.range(0, level->guildExp + 1);
     if (const auto marks = tables.GetGuildMarkDatas(); !marks.empty()) guild->emblem = (*random.pick(marks))->id;
     return guild;
@@ -104,14 +104,14 @@ std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildL
     return calls;
 }
 
-// Makes up the chronicle of two weeks, from yesterday back in time: before a player joined, he is no member; before he
-// left, he is one. Nobody joins or leaves this week, since screens show each member's work of the week.
+// Makes up two weeks of the guild's chronicle, from yesterday back to the past. Since time runs backwards, `Joined`
+// removes a player from the members, and `Leave` adds one.
 static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     using enum GuildHistory::Type;
     constexpr int days = 14;
     Random& random = gameRandom();
     std::string master;
-    // `others` are the members without the master, `strangers` are players who may have left the guild.
+    // `others` are the members without the master, `strangers` are candidates for entries about former members.
     std::vector<std::string> others, strangers;
     std::map<std::string, int64_t> accounts;
     for (auto& member : *guild.guild_members) {
@@ -133,7 +133,8 @@ static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     std::vector<Shared<GuildHistory>> chronicle;
     const DateTime today = UserDataManager::Today();
     for (DateTime day = today.addDays(-1); day >= today.addDays(-days); day = day.addDays(-1)) {
-        std::multimap<DateTime, std::string, std::greater<>> moments; // a visitor's name; empty: another event
+        // The day's events by time. The text is the name of a member who checks in, and empty for all other events.
+        std::multimap<DateTime, std::string, std::greater<>> moments;
         for (auto& [name, account] : accounts)
             if (const auto visit = visitOf(account, day)) moments.emplace(*visit, name);
         for (int count = random.range(0, 3); count > 0; count--)
@@ -142,6 +143,7 @@ static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
             GuildHistory entry{Attendance, visitor, "", when};
             const bool isThere = visitor == master || std::ranges::count(others, visitor) > 0;
             const bool hasRoom = !strangers.empty() && std::ssize(others) + 1 < guild.max_members;
+            // In the present week, nobody joins or leaves, since screens show what each member has done this week.
             const int chance = day < UtilFunctions::WeekOf(today) ? random.range(0, 100) : 100;
             if (!visitor.empty()) {
                 if (!isThere) continue;

@@ -21,13 +21,14 @@ inline constexpr int rankedGuilds = 100; // number of guilds that the rankings c
 Shared<GuildInfo> newGuild(int number);
 std::string memberName(int number);
 Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
-// Fills the guild's list of members. Their names have the numbers from firstName on.
+// Fills the guild's list of members. `number` is the guild's number from 0, `firstName` the number of the first
+// member's name in memberName().
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName);
-// Returns a made-up player who asks to join the guild; null if members and earlier callers use all possible names.
+// Returns a made-up player who asks to join the guild. Null: all possible names are in use.
 Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server, const GuildInfo& guild,
                                          DateTime when);
 
-// What only members know of their guild.
+// Further data of a guild that the player has joined, such as its chronicle, its raid and the player's votes.
 struct GuildLife {
     DateTime founded; // when the player founded the guild; DateTime() if others did, long ago
     DateTime joined, left; // when the player last joined and left the guild

@@ -70,7 +70,7 @@ Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int
     return hero;
 }
 
-// Each material of the hero's own kind, and each hero who teaches skills, raises a random skill that can still rise.
+// Raises a random skill for each material that teaches skills, until all skills of the hero have their highest level.
 void UserDataManagerStandalone::SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials) {
     CharacterInformation& hero = *charInfo->at(target);
     auto steps = std::count_if(materials.begin(), materials.end(),

@@ -16,8 +16,8 @@
 namespace game {
 namespace {
 
-// The values of a stat on items with this star rate. Options get a random value from `lowest` to less than `highest`.
-// Main stats begin with `lowest`, and most level-ups add `highest`.
+// An option gets a random value from `lowest` to less than `highest`. For a main stat, `highest` is no maximum: the
+// stat begins with `lowest`, and `highest` is usually added at each level-up.
 struct Range {
     int lowest, highest;
     int draw() const { return gameRandom().range(lowest, highest); }
@@ -145,7 +145,8 @@ void UserDataManagerStandalone::AddItemLevel(NewItemInformation& itemInfo) {
     itemInfo.level++;
 }
 
-// Draws all options anew that are not kept. Whetstones count as heroic, since the item does not store their grades.
+// Draws new stats for all options that are not kept. The item doesn't store the grades of its whetstones, so their
+// bonuses are computed as for HEROIC stones.
 void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept) {
     auto options = item.options();
     for (size_t i = 0; i < options.size(); i++) {
@@ -173,7 +174,8 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set
     return item;
 }
 
-// The chosen stat is the main stat of accessories, and the first option of other items. Options get highest values.
+// Accessories get `selectedStat` as their main stat, other items as their first option. All options get the highest
+// possible value.
 Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(
     ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate, ITEM_STAT selectedStat, int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);
@@ -186,11 +188,13 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipment
         throw Error("invalid access");
     if (!choosesMain && mainStats.size() > 1) std::erase(mainStats, selectedStat);
     item->main_stat = choosesMain ? selectedStat : UtilFunctions::GetRandValue(mainStats);
-    const Range main = mainRange(*item); // main.highest is what a level adds, and can be less than main.lowest
+    // A chosen main stat must not be weaker than a random one, which begins with main.lowest.
+    const Range main = mainRange(*item);
     item->main_value = choosesMain ? std::max(main.lowest, main.highest) : main.lowest;
     drawOptions(*item, *rule);
     if (!choosesMain && item->opt1_stat != ITEM_STAT::NONE) {
-        for (auto& option : item->options()) // if another option has the chosen stat already, both are swapped
+        // If another option already has the chosen stat, it gets the stat of the first option in exchange.
+        for (auto& option : item->options())
             if (option.stat == selectedStat) option.stat = item->opt1_stat;
         item->opt1_stat = selectedStat;
     }

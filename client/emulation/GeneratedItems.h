@@ -8,8 +8,8 @@ namespace game {
 
 class NewItemInformation;
 
-// Draws a new stat for each option of the item whose `isKept` is false; the old stat can be drawn again. The
-// enhancements and whetstones that the option has had raise the new stat.
+// Draws a new stat for each option that is not kept; this can be the old stat again. The option keeps its levels from
+// enhancements and whetstones.
 void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept);
 
 } // namespace game

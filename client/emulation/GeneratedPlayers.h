@@ -13,14 +13,13 @@ class CharacterInformationFriend;
 
 Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leaderVnum);
 std::vector<int> fighters(); // the numbers (vnum) of all playable heroes, in their first form
-// Returns the number (vnum) of a player's champion, the hero whom others see. It is always the same for the same
-// account. Only heroes who begin with at most `mostStars` stars are drawn; 0: there are none.
+// Returns the number (vnum) of a player's champion, the hero whom others see. An account always gets the same champion,
+// who begins with at most `mostStars` stars. Returns 0 if there is no such hero.
 int leaderKindOf(int64_t player, int mostStars = 6);
 
-// Accounts: 1 is the player, 2 to 31 are his opponents in the arena. From 32 on, accounts belong to the leaders of the
-// arena's tiers: first the best player of each tier, then the second of each, and so on. Names follow the accounts, so
-// the best players have names such as "Bramble", and only later ones are called "Bramble 2". `place` is the position in
-// the tier, from 0.
+// Account 1 is the player, 2 to 31 are his opponents in the arena. From 32 on, accounts belong to the players of the
+// arena's ranking: first the best player of each tier, then the second of each tier, and so on. `place` is the position
+// in the tier, from 0.
 inline constexpr int64_t firstRanked = 32;
 inline constexpr int arenaTiers = 6;
 constexpr int64_t rankedPlayer(int tier, int place) { return firstRanked + arenaTiers * place + arenaTiers - tier; }

@@ -115,7 +115,7 @@ static void makeInvited(Player& player, const RewardInfo& line, Answer& answer) 
 }
 
 static void makeGrinder(Player& player, const RewardInfo& line, Answer& answer) {
-    int64_t last = 0; // the first id is 1, since 0 means "no whetstone" to the screens
+    int64_t last = 0; // ids begin with 1, since screens use 0 for "no grinder"
     if (player.GrinderInfos)
         for (auto& [id, grinder] : *player.GrinderInfos) last = std::max(last, id);
     for (auto& grinder : made(answer.GRINDER)) last = std::max(last, grinder->id);
@@ -142,7 +142,7 @@ static const MadeReward things[] = {
      [](Player&, const RewardInfo& line, Answer& answer) {
          made(answer.COSTUME).push_back(make<CostumeInformation>(CostumeInformation{toIntOr(line.value0, 0)}));
      }},
-    // For the next two kinds, the answer has the player's new total in place of the amount that he gets.
+    // The next two rewards contain the player's new state: the end time of the bonus, and his sum of guild points.
     {REWARD_TYPE::EXP2X,
      [](Player& player, const RewardInfo& line, Answer& answer) {
          const DateTime end = std::max(answer.EXP2X, Player::Now() + player.userinfo->EXP_REMAIN_TIME());
@@ -169,7 +169,7 @@ Shared<RewardInformation> UserDataManagerStandalone::GiveRewards(const std::vect
     return reward;
 }
 
-// For gems, value0 is the position of their grade from 0, and value1 the amount.
+// For gems, `value0` is the grade minus 1, and `value1` the amount.
 void UserDataManagerStandalone::CreateReward(REWARD_TYPE type, int value0, int value1) {
     if (type == REWARD_TYPE::HERO) {
         CreateHero(value0, value1);

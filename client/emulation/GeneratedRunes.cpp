@@ -11,7 +11,8 @@
 namespace game {
 namespace {
 
-// The possible values of a stat for a rune's grade. draw() never returns `highest`, unless both are equal.
+// An option gets a random value from `lowest` to less than `highest`. For a main stat, `highest` is no maximum: the
+// stat begins with `lowest`, and `highest` is added at each level-up.
 struct Range {
     int lowest, highest;
     int draw() const { return gameRandom().range(lowest, highest); }

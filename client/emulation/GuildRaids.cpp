@@ -46,8 +46,8 @@ void GuildRaids::FinishZone(GuildRaidInfo& raid) {
 
 // ---- The guild's best raid ----
 
-// Returns the rank of a guild that has dealt this damage in its best raid. Rank 1 takes twice the health of all bosses
-// and elites in the hardest raid. A guild with half the damage of another is 14 ranks behind it.
+// Returns the rank of a guild that has dealt this damage in its best raid. For rank 1, the damage must be twice the
+// total health of all bosses and elites in the hardest raid. Each halving of the damage costs 14 ranks.
 static int rankOf(int damage) {
     const double best = 2.0 * GetAllZoneHP(GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID).back(), 0);
     return std::clamp(1 + roundToInt(-20 * std::log(std::max(1, damage) / best)), 1, rankedGuilds);
@@ -89,8 +89,8 @@ int GuildRaids::SuitableRaid() const {
     return fitting;
 }
 
-// Simulates fights of other members. Each takes 8 to 19 % of the zone's whole health: first from the elites, who stand
-// in front, and then from the boss.
+// Simulates fights of other members. Each fight takes 8 to 19 % of the zone's total health: first from the elites, who
+// stand in front, then from the boss.
 void GuildRaids::LetMembersFight(GuildRaidInfo& raid, int fights) {
     std::vector<int64_t> others;
     for (auto& member : *Guilds::Of(player).own->guild_members)
@@ -167,7 +167,7 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
         }
     }
     noteBestRaid(life, *life.raid);
-    life.raid->join_count = guilds.day.raidEntries; // today's entries, also those in another guild
+    life.raid->join_count = guilds.day.raidEntries; // the player's entries today, also in a guild that he has left
     life.raid->used_char_infos = guilds.day.raidHeroes;
     life.raidDay = UserDataManager::Today();
     life.raid->raid_dungeon_difficulty = StageOf(*life.raid).difficulty;

@@ -16,7 +16,7 @@ public:
     explicit GuildRaids(UserDataManagerStandalone& player) : player(player) {}
     static GuildRaids& Of(const UserDataManagerStandalone& player) { return player.State<GuildRaids>(); }
 
-    // Returns today's raid. Without a guild, tells the player so and returns null.
+    // Returns today's raid. If the player is in no guild, shows him a message and returns null.
     Shared<GuildRaidInfo> Present();
     static WorldDungeonRewardData StageOf(const GuildRaidInfo& raid);
     // Returns the raid in which the player's present fight began, even if the next raid has begun meanwhile.

@@ -52,8 +52,8 @@ struct GuildWarLife {
     // Whether the player gets a reward for the war of the day `today`. If he joined the guild on that day, he must have
     // attacked.
     bool HasServed() const;
-    // Stores an attack that takes this number of flags from a defence party, or all flags that the party has left.
-    // Returns the record of the fight; null if one of the two players does not take part in the war.
+    // Stores an attack that takes `flags` flags from a defence party, or fewer if the party has fewer. Returns the
+    // record of the fight; null if one of the two players does not take part in the war.
     Shared<BattleRecordInfo> Attack(int64_t attacker, int64_t defender, int deck, int flags, BattleResult result,
                                     DateTime when);
 
@@ -70,7 +70,7 @@ private:
         DateTime when;
     };
     std::vector<PlannedAttack> plannedAttacks; // the next attack first
-    // Members' records of their last wars in this season, by account. They contain the season's totals so far.
+    // By account: each member's record of his latest war in this season, which also contains his totals of the season.
     std::map<int64_t, Shared<GuildWarMemberInfo>> seasonRecords;
     int64_t lastFight = 0;
 };

@@ -63,8 +63,8 @@ static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<Gui
     return others.empty() ? nullptr : *gameRandom().pick(others);
 }
 
-// Begins the wars of the guild that the player has joined. Wars of the last days, which he can look up, are made up:
-// each is simulated until it ends with the result that the season's ranking already has.
+// Begins the wars of the guild that the player has joined, and makes up the wars of the last days. Each past war is
+// simulated again and again until its result agrees with the season's ranking.
 void GuildWars::Begin() {
     constexpr int tries = 100;
     Guilds& guilds = Guilds::Of(player);

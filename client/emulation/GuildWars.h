@@ -16,7 +16,7 @@ public:
 
     Shared<GuildWarLife> war; // the wars of the player's guild; null until they are needed
 
-    // Returns today's war. Without a guild, tells the player so and returns null.
+    // Returns today's war. If the player is in no guild, shows him a message and returns null.
     Shared<GuildWarLife> Present();
     void Follow(); // ends wars of past days, pays their rewards and begins today's; needs a guild
     Shared<GuildWarInfo> StandingOf(const GuildWarInfo& day); // a copy with the guild's rank in the season

@@ -7,8 +7,7 @@
 namespace game {
 
 namespace {
-// What a made-up member does on one day: he comes online and wins a fight every two minutes. The last one ends before
-// 23:00.
+// A made-up player's day: he comes online at `begin` and wins a fight every two minutes.
 struct Day {
     static constexpr int minutesEach = 2;
     DateTime begin;
@@ -21,7 +20,7 @@ struct Day {
 };
 } // namespace
 
-// Returns how many fights this player can win on one day. Members of guilds with higher numbers can win more.
+// Returns how many fights this player wins on a day at most: 5 in guild 0, 10 in guild 1, and so on.
 static int maxVictories(int64_t player) {
     const bool isMember = memberAccount(0, 0) <= player && player < callerAccount(0);
     return 5 * (isMember ? static_cast<int>(player - memberAccount(0, 0)) / 100 + 1 : 3);

@@ -10,7 +10,7 @@
 // screen shows the same at any time.
 namespace game {
 
-// The accounts of made-up players. Members of a guild with a higher number win more fights.
+// These functions return the account numbers of made-up players.
 constexpr int64_t memberAccount(int guild, int place) { return 10000 + 100 * guild + place; } // both count from 0
 constexpr int64_t callerAccount(int name) { return 20000 + name; } // a player who may ask to join the player's guild
 

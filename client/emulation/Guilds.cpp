@@ -35,7 +35,7 @@ static void giveEmblems(const std::vector<Shared<GuildInfo>>& guilds) {
 const ListOf<GuildInfo>& Guilds::All() {
     if (guildList) return guildList;
     guildList = make<std::vector<Shared<GuildInfo>>>();
-    int names = 0; // number of member names in use; no two guilds share a name
+    int names = 0; // member names in use; each name occurs in only one guild
     for (int number = 0; number < firstGuilds; number++) {
         auto guild = newGuild(number);
         addMembers(player, *guild, number, names);
@@ -50,8 +50,8 @@ const ListOf<GuildInfo>& Guilds::All() {
         CountWork(*guild, now.date().addSeconds(-1));
         guild->prevCheckCount = guild->checkCount;
         CountWork(*guild, now);
-        // The guild reached its level before this week, so its points since then (`exp`) include all points of this
-        // week.
+        // `exp` counts the guild's points since its last level-up, which was before this week. So it can't be less than
+        // this week's points.
         guild->exp = std::max(guild->exp, guild->weekContributionTotal);
     }
     return guildList;
@@ -111,7 +111,7 @@ void Guilds::Enter(const Shared<GuildInfo>& guild, DateTime founded) {
     GuildWars& wars = GuildWars::Of(player);
     // Drops an old war, so that the player is paid nothing for the days on which he was in no guild.
     if (wars.war && wars.war->today.date != UserDataManager::Today()) wars.war = nullptr;
-    GuildRaids::Of(player).Present(); // creates the raid, whose entries the town shows
+    GuildRaids::Of(player).Present(); // creates the raid, since the town shows how many entries are left
     wars.Follow();
 }
 
@@ -194,7 +194,7 @@ void Guilds::Leave() {
 }
 
 void Guilds::Translate(const Translation& translate) const {
-    std::set<GuildInfo*> guilds; // a set, since guildList may contain the player's guild or not
+    std::set<GuildInfo*> guilds; // a set, so that the player's guild is not translated twice
     if (guildList)
         for (auto& guild : *guildList) guilds.insert(guild.get());
     if (own) guilds.insert(own.get());

@@ -33,7 +33,7 @@ public:
         int unpaidWork = 0; // the player's points of earlier days, for which he gets guild coins
         // Whether he has checked in, collected the reward for the guild's check-ins, and switched on the guild's buff.
         bool hasSigned = false, hasThanks = false, isBlessed = false;
-        int64_t lastGuild = 0; // the guild that pays him for last week; 0: his present guild
+        int64_t lastGuild = 0; // id of the guild that pays the player's rewards for last week; 0: his present guild
         // Whether last week's rewards were collected. Also true if the player gets none.
         bool hasContributionReward = false, hasRankReward = false;
         int raidEntries = 0;
@@ -60,9 +60,9 @@ public:
     Day day;
     ListOf<GuildInfo> asked; // copies of the guilds that the player has asked to join; null: none
 
-    // Simulates all guilds until now and returns the player's. Without a guild, tells him so and returns null.
+    // Simulates all guilds until now and returns the player's guild. If he has none, shows a message and returns null.
     Shared<GuildInfo> Present();
-    // Like Present, but if the player is not the guild's master, tells him so and returns null.
+    // Returns the player's guild if he is its master. Otherwise shows him a message and returns null.
     Shared<GuildInfo> Led();
     // Makes the player a member. `founded` is the present time if he has just founded the guild. By default, other
     // players founded it long ago.
@@ -83,7 +83,7 @@ public:
     Row<CGuildAttendReward> Thanks() const; // the reward for today's check-ins that the player can collect; null: none
     void SendThanks();
     int TakePay(); // returns the guild coins for `unpaidWork`, which is 0 afterwards
-    Week LastWeek(); // the result for which the player gets last week's rewards
+    Week LastWeek(); // the guild's result of last week, which decides the player's rewards
     static bool RaiseLevel(GuildInfo& guild); // false: too few points, or the highest level
     void TellNews(LobbyNewInfo& news);
 
@@ -91,10 +91,10 @@ public:
 
 private:
     GuildMemberInformation& Self() const;
-    void LiveUntil(DateTime until); // simulates all guilds until then, on the same day
-    void EndDay(DateTime next); // ends the present day and begins the day `next`
-    void SendLastRewards(); // sends last week's rewards that the player has not collected
-    void SendEarnings(); // sends everything that the player has earned in his guild and not collected
+    void LiveUntil(DateTime until); // simulates all guilds up to a time on the simulated day
+    void EndDay(DateTime next); // ends the simulated day and begins the day `next`
+    void SendLastRewards(); // mails last week's rewards that the player has not collected
+    void SendEarnings(); // when the player leaves his guild: mails all earnings that he has not collected
     void CloseWeek(); // stores the week's results, which are paid during the next week
     // Raises the guild's level if it has enough points. If the player is its master, he has to raise the level himself.
     void Grow(GuildInfo& guild) const;

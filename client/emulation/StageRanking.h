@@ -12,7 +12,7 @@ struct DungeonRankInfo;
 // their account and the stage, so they are the same at each visit. The player is ranked among them.
 struct StageRanking {
     int stage = 0; // id of the stage
-    int64_t own = 0; // the player's best time in seconds; 0: he has not won it
+    int64_t own = 0; // the player's best time in seconds; 0: he has not won the stage
 
     int Rank() const; // the player's rank among all players, from 1
     std::vector<Shared<DungeonRankInfo>> Rows(UserDataManagerStandalone& player,

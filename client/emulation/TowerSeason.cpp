@@ -16,8 +16,8 @@ namespace game {
 
 constexpr int elements = 5;
 
-// What an account with a past (Beginning::HasPast) has done before its first login: earlier towers, and victories on
-// the first floors of the present tower and of the tunnels.
+// Made-up results of accounts that begin as if they had been played for weeks (Beginning::HasPast): the number of
+// earlier towers, and the floors that are already cleared this week.
 constexpr int towersBefore = 8, floorsWon = 20, tunnelFloorsWon = 6;
 
 constexpr int64_t week = 7 * 24 * 60 * 60;
@@ -25,7 +25,7 @@ constexpr int64_t week = 7 * 24 * 60 * 60;
 // Made-up players who climb in addition to friends and guild members. All of them reach the last floor each week: the
 // fastest one after `fastest` seconds, and one more after every `arrivalInterval` seconds.
 constexpr int strangers = 480;
-constexpr int64_t fastest = 20'000, arrivalInterval = 1'100; // seconds
+constexpr int64_t fastest = 20'000, arrivalInterval = 1'100;
 constexpr int64_t firstStranger = 2; // account 1 is the player
 constexpr bool isStranger(int64_t player) { return player >= firstStranger && player < firstStranger + strangers; }
 
@@ -56,7 +56,7 @@ TowerSeason& TowerSeason::Of(const UserDataManagerStandalone& player) {
 
 DateTime TowerSeason::Begin() const { return UtilFunctions::WeekOf(UserDataManager::Now()); }
 int TowerSeason::No() const { return (hasPast ? towersBefore : 0) + weeksBetween(firstWeek, Begin()) + 1; }
-// Counts the weeks since 1 January 2024, a Monday.
+// The element changes each Monday, in a fixed order.
 int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; }
 int64_t TowerSeason::Elapsed(int no) const {
     return no < No() ? week : static_cast<int64_t>((UserDataManager::Now() - Begin()).totalSeconds());
@@ -139,8 +139,7 @@ std::set<int64_t> TowerSeason::GuildMembers() const {
     return members;
 }
 
-// Returns after how many seconds another player reaches the last floor. Strangers reach it at regular intervals, also
-// those who have become friends meanwhile.
+// Returns after how many seconds another player reaches the last floor. Strangers arrive at regular intervals.
 static int64_t secondsToTop(int64_t other, int no, int last) {
     Random luck = luckOf(other, no);
     if (!isStranger(other)) return luck.range(8'000, 40'000) * int64_t{last};

@@ -22,7 +22,7 @@ public:
     int No() const; // number of the present tower, from 1
     DateTime Begin() const; // the Monday of this week
     DateTime End() const { return Begin().addDays(7); }
-    int Element() const; // the element whose heroes may enter the tunnels this week, from 0
+    int Element() const; // 0 to 4: the element whose heroes may enter the tunnels this week
 
     bool HasCleared(int floor) const; // this week; `floor` is the id of a stage
     // Stores a victory for the tower of the week in which the fight began. Returns the number of that tower.
@@ -57,7 +57,7 @@ private:
     std::set<int64_t> GuildMembers() const; // the other members of the player's guild
 
     const UserDataManagerStandalone& player;
-    const bool hasPast; // the account begins with earlier towers and won floors
+    const bool hasPast; // whether the account begins with made-up results of earlier towers
     DateTime firstWeek;
     bool hasClosedTunnels = false;
     std::map<int, DateTime> clears; // by id of the floor: when the player entered the last fight that he won there

@@ -50,7 +50,7 @@ WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player) : player(pla
     state = {.boss_id = 1, .bReward = true};
     Begin();
     if (!player.beginning->HasPast()) return;
-    // An account with a past has fought in the last season and in this one.
+    // An account that begins as if it had been played for weeks has scores in the last season and in this one.
     state.MyScore = usualDamage * 5;
     PassDay();
     End();
@@ -67,7 +67,7 @@ static bool areScoresCounted(const UserDataManager& player, DateTime day) {
 void WorldBossSeason::Follow() {
     constexpr int maxDays = 14; // after a longer absence, only the last 14 days are simulated
     const DateTime now = UserDataManager::Today();
-    if (UserDataManagerStandalone::WasSetBack(today)) { // the clock was set back: a new day begins
+    if (UserDataManagerStandalone::WasSetBack(today)) {
         today = now;
         state.EnterCount = 0;
     }
@@ -95,7 +95,7 @@ void WorldBossSeason::Begin() {
     PassDay();
 }
 
-// Adds the scores of one day to those of the rivals.
+// Simulates a day, on which each rival gains points.
 void WorldBossSeason::PassDay() {
     days++;
     for (int place = 0; auto& rival : rivals) {

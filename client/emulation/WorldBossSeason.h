@@ -11,8 +11,8 @@ namespace game {
 
 // The fight of all players against the world boss, in a game without a server: the player's entries and score, the
 // scores of other players, and the reward of the last season. The 99 best other players are the rivals. They are about
-// as strong as the player was when the season began, and fight every day. A season ends on the next day on which scores
-// are counted.
+// as strong as the player was when the season began, and fight every day. A season ends on each weekday in
+// `worldBossInspectionDay`.
 class WorldBossSeason {
 public:
     using Row = Shared<WorldBossRankInfo>;
@@ -34,13 +34,13 @@ public:
 
     Row Own() const;
     Row OwnBefore() const; // the player's row in the last season
-    std::vector<Row> Ranking() const; // the 99 rivals, and the player if he is among the best 100
+    std::vector<Row> Ranking() const; // the 99 rivals, and the player if his rank is 100 or better
     std::vector<Row> RankingBefore() const;
     std::vector<Row> RankingOf(const std::vector<Shared<FriendInformation>>& players) const;
     const Decks& DecksOf(int64_t player); // created by the first call
 
 private:
-    struct Place { // the player's rank with a score
+    struct Place { // the rank that a score brings the player
         int rank = 0; // 0: he has not fought
         double percent = 0;
         int64_t score = 0;
@@ -61,9 +61,10 @@ private:
     Place lastPlace; // the player's result in the last season
     DateTime today;
     int days = 0; // number of days in this season so far, today included
-    int64_t usualDamage = 0; // the usual score of the player's heroes in one entry
+    int64_t usualDamage = 0; // the damage that the player's heroes usually deal in one fight
     std::optional<int> fight; // number of the login in which the player's present fight began; empty: he does not fight
-    // Both begin with the best player. `rankingBefore` is the last season's ranking, which can also contain the player.
+    // Both lists are sorted, the best player first. `rankingBefore` is the ranking of the last season, which can also
+    // contain the player.
     std::vector<Row> rivals, rankingBefore;
     std::map<int64_t, int64_t> othersBest; // by account: the best scores of other players in earlier seasons
     int64_t ownBest = 0; // the player's best score in earlier seasons
