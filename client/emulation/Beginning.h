@@ -24,9 +24,9 @@ inline constexpr int lastOfFirstAct = 10108; // stage 1-8
 inline constexpr int lastProtectedStage = 10105; // stage 1-5: once it is won, the player's heroes can die in battles
 
 // What an account owns at the start in a game without a server, and what its battles, summons and events bring. There
-// are two kinds of accounts, side by side in Beginnings.cpp:
+// are two kinds of accounts (Beginnings.cpp):
 //
-// - RichAccount owns some of everything and has cleared every stage, so that the whole game can be looked at.
+// - RichAccount owns some of everything and has cleared every stage, so that all screens can be tried out.
 // - NewAccount is at the beginning of the story: it has two heroes and one open stage.
 //
 // The emulated requests call this class wherever the two kinds differ.
@@ -53,12 +53,13 @@ public:
     virtual void BeginAttendance() = 0;
     // Whether the account begins as if it had been played for weeks: with friends, rankings and rewards.
     virtual bool HasPast() const = 0;
-    // Returns the title keys of notices that open by themselves in the town. Their texts have the same keys with _Text.
+    // Returns the notices that open by themselves in the town, each as the text key of its title. The key of its
+    // message is the title's key plus "_Text".
     virtual std::vector<std::string> News() const = 0;
 
     // ---- The world ----
 
-    virtual bool HasCleared(int stage) const = 0; // whether the stage with this id is cleared
+    virtual bool HasCleared(int stage) const = 0; // whether the stage was cleared, from the start or by the player
     virtual bool HasFinished(const CQuestData& quest) const = 0; // whether the quest is completed from the start
     virtual bool MayAttendToday() const = 0;
     virtual std::vector<Shared<HotTimeInfo>> HotTimes() const = 0;
@@ -67,8 +68,8 @@ public:
 
     // Draws the rewards of a battle when it begins.
     virtual std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) = 0;
-    // Called after a victory: gives the player the drawn rewards and the gifts for a first victory, and returns both.
-    // The request itself adds the gold and the experience of the stage's row.
+    // Called after a victory. Gives the player the rewards that Promise has drawn and the gifts for a first victory,
+    // and returns both. The caller adds the stage's own gold and experience.
     virtual Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) = 0;
     virtual bool IsFirstDefeat() = 0;
     virtual Shared<RewardInformation> ArenaPay(bool hasWon) const = 0;

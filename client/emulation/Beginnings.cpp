@@ -1,4 +1,4 @@
-// The rich and the new account of a game without a server, side by side. Beginning.h explains them.
+// The two kinds of accounts of a game without a server: RichAccount and NewAccount. Beginning.h explains them.
 #include <algorithm>
 #include <utility>
 
@@ -48,7 +48,8 @@ JOB_TYPE jobOf(SUMMON_TYPE type) {
     }
 }
 
-// Returns the vnums of all heroes who can be summoned, have the scroll's class, if it has one, and pass `fits`.
+// Returns the numbers (vnum) of all heroes who can be summoned and pass `fits`. A scroll for one class, such as
+// JOB_SCROLL_HEALER, brings only heroes of that class.
 template <class F>
 std::vector<int> summonable(SUMMON_TYPE type, F fits) {
     std::vector<int> kinds;
@@ -79,7 +80,7 @@ public:
 
     std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
         const auto finds = FindsOf(stage);
-        // Whether a drop is too little for a first victory: gold, or a ticket, with which a golden cat can escape.
+        // A first victory always brings a drop that is neither gold nor a golden ticket.
         const auto isExtra = [](auto& drop) {
             return drop->RewardType01 == REWARD_TYPE::GOLD || drop->RewardType01 == REWARD_TYPE::GOLDEN_TICKET;
         };
@@ -93,7 +94,7 @@ public:
         const bool isRoad = stage.world == WORLD_TYPE::DUNGEON || stage.world == WORLD_TYPE::GUERILLA;
         if (hasFound || !isRoad || player.HasWon(stage.id)) return drops;
         const auto first = gameRandom().pick(finds, [&](auto& drop) { return isExtra(drop) ? 0 : drop->PerValue; });
-        if (first) drops.push_back(make<RewardInfo>(lineOf(**first))); // a first victory always brings more than extras
+        if (first) drops.push_back(make<RewardInfo>(lineOf(**first)));
         return drops;
     }
     Shared<RewardInformation> Spoils(const WorldDungeonRewardData&, bool) override {
@@ -266,7 +267,7 @@ public:
             player.userinfo->world_buff->set(type, buff);
         }
     }
-    // The player has made one of three visits in the third round, and has received all gifts for new players.
+    // The third round of the attendance bonus has begun with one visit. All gifts for new players were received.
     void BeginAttendance() override {
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
         player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
@@ -288,7 +289,7 @@ public:
     }
     void MeasureFriend(FriendInformation&) const override {}
 
-    // Summons bring heroes who usually have three stars or more. If fewer are drawn, a three-star hero gets fewer.
+    // If one or two stars are drawn, a hero who normally begins with three stars begins with the drawn number instead.
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
         const int stars = drawStars(type);
         const auto possible =
@@ -308,9 +309,9 @@ private:
 
 // ---- The new account ----
 
-constexpr int endOfHeroTutorial = 10103; // until 1-3 is won, the tutorial expects an exact number of heroes
+constexpr int endOfHeroTutorial = 10103; // until stage 1-3 is won, the tutorial expects an exact number of heroes
 
-// A hero who joins after the first victory on a stage. Heroes at their highest level are material for promotions.
+// A hero who joins after the first victory on a stage. Heroes who come again are material for promotions.
 struct HeroGift {
     int stage;
     int vnum, stars, level;
@@ -342,8 +343,8 @@ constexpr Find firstFinds[] = {{10105, "SWORD", "101"},    {10106, "ROBE", "101"
                                {10208, "RING", "106"},     {10301, "SWORD", "107"}, {10303, "EARRING", "107"},
                                {10305, "NECKLACE", "107"}, {10307, "RING", "108"}};
 
-// Further rewards for first victories. The tutorial after 1-2 feeds two dumplings to a hero, which costs 400 gold each.
-// 1-4 on HARD opens the golden cat's dungeon, and the tickets pay the first entries. The last two are ADVENT stages.
+// Further rewards for first victories, by stage id. 10102 is stage 1-2: the next tutorial step costs gold. 20104 is
+// stage 1-4 on HARD, which opens the golden cat's dungeon. The last two are ADVENT stages.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
                                                  {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},
                                                  {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
@@ -388,7 +389,7 @@ public:
 
     bool HasCleared(int stage) const override { return player.HasWon(stage); }
     bool HasFinished(const CQuestData&) const override { return false; }
-    // The second day's gift is a hero. It waits until 1-3 is won: before, the tutorial needs an exact number of heroes.
+    // The second day's gift is a hero, who must wait until stage 1-3 is won, since the tutorial counts the heroes.
     bool MayAttendToday() const override {
         return player.attendanceInfomation->progression == 0 || HasCleared(endOfHeroTutorial);
     }
@@ -407,7 +408,7 @@ public:
         for (auto& [id, gift] : otherGifts)
             if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
-        // The tutorial about the gifts of 1-2 needs three heroes: the first two, and one whom the player has summoned.
+        // The tutorial after stage 1-2 needs three heroes: the first two, and one whom the player has summoned.
         const bool hasTutorial = player.charInfo->size() == 3;
         for (auto& gift : heroGifts) {
             if (!isFirstClear || gift.stage != stage.id) continue;
@@ -423,7 +424,7 @@ public:
     }
     Shared<RewardInformation> ArenaPay(bool hasWon) const override {
         const int level = player.userinfo->level, share = hasWon ? 1 : 5;
-        // Gold grows with the square of the level, as in the story. Arena fights take half as long, and pay less.
+        // Gold grows with the square of the level, as in the story.
         return arenaPay((100 + level * level) / share, (100 + 20 * level) / share, hasWon);
     }
     // Keeps friends about as strong as the player, since stronger heroes of friends would win the first acts for him.
@@ -468,7 +469,7 @@ private:
                                    [&](auto& entry) { return entry.first != vnum || player.HasWon(entry.second); });
     }
 
-    // Puts a new hero into a free slot of the party, since a player who skips texts would not look for him.
+    // Puts a new hero into a free slot of the party, so that players who skip the tutorial's texts use him, too.
     void Join(int64_t hero) {
         constexpr int places = 5;
         for (const PARTY_TYPE type : {PARTY_TYPE::DUNGEON, PARTY_TYPE::LAST_ACTIVE_PARTY}) {

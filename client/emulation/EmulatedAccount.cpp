@@ -130,7 +130,7 @@ Request<> EmulatedAccountRequests::UpdateServerLockInfo() {
 Request<> EmulatedAccountRequests::GetLobbyNewInfo(bool) {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
-    // The arena's league is created at the first visit. An account that begins with a past finds a reward in it.
+    // Before the first visit to the arena, there is no league yet. HasPast() shows whether it will have a reward.
     lobbyNewInfo->arenaReward = HasState<ArenaLeague>() ? ArenaLeague::Of(*this).HasReward() : beginning->HasPast();
     lobbyNewInfo->towerReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::EXAM);
     lobbyNewInfo->culvertReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::CULVERT);

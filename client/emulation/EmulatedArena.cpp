@@ -62,7 +62,8 @@ std::vector<Shared<CharacterInformation>> UserDataManagerStandalone::StrongestHe
     return charInfo ? strongestHeroes(*charInfo, {.places = 5}) : std::vector<Shared<CharacterInformation>>();
 }
 
-// Gives the hero items like those that `equal` wears, and plain ones for its empty slots if hasPlainItems is true.
+// Gives `hero` items like those of `equal`, one of the player's heroes. Where `equal` wears nothing, `hero` gets a
+// plain item if `hasPlainItems` is true.
 static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
                       OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own,
                       bool hasPlainItems) {
@@ -97,7 +98,7 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterI
     auto party = make<Party>();
     const int members = best.empty() ? 5 : static_cast<int>(best.size());
     party->leader = gameRandom().range(0, members);
-    const auto first = leader ? tables.GetHeroInfo(leader->vnum) : nullptr; // vnum 0 (no champion) gives null
+    const auto first = leader ? tables.GetHeroInfo(leader->vnum) : nullptr;
     if (first) {
         std::erase_if(kinds, [&](auto& kind) { return characterOf(kind->vnum) == characterOf(first->vnum); });
         kinds.insert(kinds.begin() + party->leader, first);

@@ -12,7 +12,6 @@ namespace game {
 // Ids of two books in AttendanceRewards.csv: gifts for new players, and a gift after every third visit.
 static constexpr int newcomerBook = 3, roundBook = 4;
 
-// Sends the gift that the book has for this day by mail.
 static void sendGift(UserDataManagerStandalone& player, const char* title, int book, int day) {
     if (const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day))
         player.SendMail(title, {{gift->reward_type, gift->reward_value0, gift->reward_value1}});

@@ -12,7 +12,6 @@
 
 namespace game {
 
-// Throws if the tables have no such hero, since no list could show him.
 static void needHero(int vnum) {
     if (!GameDataTable::Instance().GetHeroInfo(vnum)) throw MissingKeyError(format("There is no hero {0}", vnum));
 }

@@ -64,7 +64,7 @@ Request<bool> EmulatedSocialRequests::WriteUserForumData(int64_t ContentId, std:
     post->level = userinfo->level;
     post->content = message;
     post->createdTime = Now();
-    TestContentData.insert(TestContentData.begin(), post); // the newest first
+    TestContentData.insert(TestContentData.begin(), post);
     co_await WaitForRandom();
     onResponse(true);
 }

@@ -30,7 +30,7 @@ namespace {
 using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
 
 constexpr int64_t lastFriend = 9998, friendCount = 50;
-constexpr int64_t firstProposed = 1'000'000; // proposed players have accounts above those of rankings and guilds
+constexpr int64_t firstProposed = 1'000'000; // recommended friends have account numbers above this
 constexpr int firstFriendName = 7; // names 1 to 6 belong to players who ask the player for his friendship
 
 Shared<FriendInformation> newFriend(int64_t pzguid) {
@@ -53,7 +53,7 @@ Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, s
     return player;
 }
 
-// Updates when these players were last in the game. In a new account, their levels grow with the player's.
+// Updates these profiles: the time of the last visit and, in a new account, the level.
 void updatePlayers(const Beginning& beginning, const Players& players) {
     for (auto& [id, player] : players) {
         player->lastPlayTime = lastSeen(id, UserDataManager::Now());
@@ -70,12 +70,12 @@ ListOf<FriendInformation> listOf(const Beginning& beginning, const Players& play
 
 struct Acquaintances { // lists are null until they are requested
     ById<FriendInformation> recommendFriendDict;
-    int lastRecommended = 0; // number of the last player who was proposed
+    int lastRecommended = 0; // how many players have been recommended so far
     ById<FriendInformation> requestAddDict; // players who have not answered the player's friend request yet
     std::map<int64_t, LaterAnswer> answers; // by account: answers to the player's friend requests
-    std::map<int64_t, LaterAnswer> hearts; // by account: hearts that friends may send back
+    std::map<int64_t, LaterAnswer> hearts; // by account: whether and when a friend sends a heart back
     ById<FriendInformation> awaitingDict; // players who ask the player for his friendship
-    ById<FriendInformation> foundPlayers; // players found by a search or proposed earlier
+    ById<FriendInformation> foundPlayers; // players found by a search or recommended earlier
     std::vector<Shared<FriendInformation>> acceptedFriends; // the next GetGameFriendList adds them to friendInfos
     Shared<UserDataManager::InviteInfo> testInviteInfo = make<UserDataManager::InviteInfo>();
 };
@@ -112,14 +112,14 @@ Request<> EmulatedSocialRequests::GetGameFriendList() {
 
 // ---- Finding friends ----
 
-// Proposes ten players, different ones at each request.
+// Recommends ten players as friends, different ones at each request.
 Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendList(
     Callback<ListOf<FriendInformation>> responseSuccess) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     if (!met.recommendFriendDict) met.recommendFriendDict = make<Players>();
     if (!met.foundPlayers) met.foundPlayers = make<Players>();
-    // Keeps the players who were proposed before, since the player can still ask them.
+    // Keeps the players who were recommended before, since the player can still ask them to be friends.
     for (auto& [id, player] : *met.recommendFriendDict) met.foundPlayers->set(id, player);
     met.recommendFriendDict->clear();
     for (int i = 0; i < 10; i++) {
@@ -200,8 +200,8 @@ void UserDataManagerStandalone::HearAskedFriends() {
     });
 }
 
-// Asks another player to become a friend: one who was proposed or found by a search, or any other whose profile the
-// player has seen, for example in the arena. About half of them accept at once.
+// Asks another player to become a friend. Any player whose profile was shown can be asked, for example an opponent in
+// the arena. About half of them accept at once.
 Request<bool> EmulatedSocialRequests::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
@@ -315,7 +315,8 @@ Request<Shared<std::vector<int64_t>>> EmulatedSocialRequests::SendFriendshipMail
     MakeFriends();
     auto served = make<std::vector<int64_t>>();
     auto friends = *listOf(*beginning, *friendInfos);
-    FriendOrder::Stored().Sort(friends); // the last ones get no heart if the player's points reach their limit
+    // The order matters: if the player's friendship points reach their limit, the remaining friends get no heart.
+    FriendOrder::Stored().Sort(friends);
     for (auto& player : friends) {
         if (!whyNotSendHeart(*this).empty()) break;
         if (player->nextFriendshipSendableDate > Now()) continue;
@@ -392,7 +393,6 @@ Request<Shared<UserDataManager::InviteInfo>> EmulatedSocialRequests::GetInviteIn
     co_await nextFrame();
 }
 
-// The gifts arrive by mail.
 Request<Shared<UserDataManager::InviteInfo>> EmulatedSocialRequests::OpenInviteReward(
     Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();

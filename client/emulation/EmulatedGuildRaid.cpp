@@ -21,7 +21,7 @@ Request<Shared<GuildRaidInfo>> EmulatedGuildRequests::GetGuildRaidInfo(int64_t g
                                                                        bool bShowMsg) {
     co_await WaitForRandom();
     const auto raid = GuildRaids::Of(*this).Present();
-    OnResponse(raid ? make<GuildRaidInfo>(*raid) : nullptr); // a copy, since the battle changes it
+    OnResponse(raid ? make<GuildRaidInfo>(*raid) : nullptr); // the battle changes its copy, not the raid itself
     co_await nextFrame();
 }
 

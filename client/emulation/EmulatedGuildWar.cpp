@@ -112,7 +112,8 @@ Request<bool> EmulatedGuildRequests::GetGuildWarJoinIn(Callback<bool> onResponse
 Request<> EmulatedGuildRequests::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
     GuildWars& wars = GuildWars::Of(*this);
-    if (!wars.Present()) co_return; // today's war has begun with the old choice; the new one counts from tomorrow on
+    // Present() begins today's war, so the new choice counts from tomorrow on.
+    if (!wars.Present()) co_return;
     if (Guilds::Of(*this).own->owner == userinfo->pzguid) wars.guildWarJoinInForTest = bJoinIn;
     else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
     co_await nextFrame();
@@ -176,7 +177,7 @@ Request<Shared<Party>, ById<CharacterInformation>> EmulatedGuildRequests::GetGui
 
 // ---- Attack ----
 
-// Returns the key of the text that says why the party may not attack; null: it may.
+// Returns the text key of the reason against this attack. Null: the attack is allowed.
 static const char* whyNotAttack(const UserDataManager& player, const GuildWarLife& war, int64_t target, int deck,
                                 const Party& party, const std::vector<int>& used) {
     const auto self = war.Member(player.userinfo->pzguid), defender = war.Member(target);

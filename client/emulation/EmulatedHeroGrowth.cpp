@@ -40,7 +40,7 @@ static void keepGrowth(const CharacterInformation& old, CharacterInformation& he
         std::clamp(old.skill_level_2, hero.skill_level_2, std::max(hero.skill_level_2, hero.skill_max_level_2));
 }
 
-// Turns experience into levels. At the highest level, it is only used up. Returns false if it was not enough for one.
+// Turns the hero's experience into levels, and returns whether there was enough for at least one level.
 static bool levelUp(CharacterInformation& hero) {
     bool hasGrown = false;
     for (int needed = hero.MAX_EXP(); hero.exp >= needed;) {
@@ -168,7 +168,7 @@ Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceH
     response(true, hero);
 }
 
-// Returns the heroes whom a random recipe can bring. RANDOM_SCROLL_4 in mixHeroStar means four stars or more.
+// Returns the possible results of a recipe for a random hero. "RANDOM_SCROLL_4" means at least four stars.
 static Rows<CHeroData> randomHeroesOf(const CHeroMixData& recipe) {
     const int least = toIntOr(split(recipe.mixHeroStar, '_').back(), 1);
     Rows<CHeroData> heroes = GameDataTable::Instance().GetHeroInfos();

@@ -29,7 +29,7 @@ static Ranker newRanker(int64_t pzguid, ARENA_TIER tier) { // shownRanker adds r
     auto ranker = make<ArenaOpponentInformation>();
     ranker->pzguid = pzguid;
     ranker->score = ArenaLeague::DrawScore(tier);
-    // Some have lost points since they rose into the tier, as the player can.
+    // Some players have lost points since their promotion to this tier.
     const auto limits = GameDataTable::Instance().GetArenaInfo(tier);
     if (limits && gameRandom().chance(0.3f)) ranker->score = gameRandom().range(limits->StayPoint, ranker->score + 1);
     ranker->tier = tier;
@@ -44,13 +44,13 @@ static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
 }
 
 namespace {
-struct ArenaRankings { // made-up players, the best one first
+struct ArenaRankings {
     ArenaRankings();
     Ranker Of(int64_t player, const ArenaLeague& league);
     template <class Player>
     std::vector<Ranker> Among(const std::vector<Shared<Player>>& players, const ArenaLeague& league);
 
-    ListOf<ArenaOpponentInformation> all;
+    ListOf<ArenaOpponentInformation> all; // made-up players, the best one first
     std::map<int64_t, Ranker> acquaintances; // by account: players who are neither in `all` nor opponents
 };
 } // namespace
@@ -99,7 +99,7 @@ void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
     standing.rank = placeIn(*State<ArenaRankings>().all, standing.allrank_pct);
 }
 
-// Returns a copy with the player's rank, name, level, guild and champion. `place` counts from 0.
+// Returns a copy of `ranker`, completed with his rank, name, level, guild and champion. `place` counts from 0.
 static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponentInformation& ranker, size_t place) {
     auto shown = make<ArenaOpponentInformation>(ranker);
     shown->rank = static_cast<int>(place) + 1;
@@ -230,7 +230,7 @@ Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHon
     auto entries = make<std::vector<Shared<HallOfHonorInformation>>>();
     for (int place = limit * page; place < std::min(limit * (page + 1), places); place++) {
         auto entry = make<HallOfHonorInformation>();
-        entry->date = monday.addDays(-7 * place); // the screen shows the week before this Monday
+        entry->date = monday.addDays(-7 * place); // the screen shows the week before `entry->date`
         if (const Ranker winner = winnerBefore(*this, entry->date)) {
             static_cast<ArenaOpponentInformation&>(*entry) = *winner;
             if (entry->pzguid == userinfo->pzguid)

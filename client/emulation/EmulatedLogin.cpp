@@ -27,7 +27,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     OpenAccount();
     userinfo = beginning->Account();
     PlayerPrefsScript::BelongTo(PlayerPrefsScript::withoutServer);
-    // The last account ended with the program. Removes the settings that refer to it.
+    // The first login since the program started removes the settings of the previous account, which no longer exists.
     if (!bLogged) PlayerPrefsScript::ForgetAccount();
     object().need<Translator>().OnLocalize(); // the language may have changed after the logout
     for (const Purse& purse : allPurses(*this))
@@ -40,7 +40,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
-    // All requests run at once, since the player waits for them. The heroes come first: GetPartyInfo needs them.
+    // All requests run at the same time to shorten the login. The heroes come first, since GetPartyInfo needs them.
     const Running<> requests[] = {start(heroes().GetCharacterInfo({})),
                                   start(items().GetItems()),
                                   start(items().GetRunes()),

@@ -71,7 +71,7 @@ static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
     return line;
 }
 
-// Counts the summon scrolls in a mail for quests about summoned heroes, since each of them brings a hero.
+// Each summon scroll in a mail brings a hero, which counts for quests about summoned heroes.
 static void countSummoned(UserDataManagerStandalone& player, const MailInformation& mail) {
     static constexpr std::array scrolls = {REWARD_TYPE::EVENT_SCROLL, REWARD_TYPE::JOB_SCROLL,
                                            REWARD_TYPE::SELECT_SCROLL};

@@ -1,4 +1,4 @@
-// Who other players are: their names, levels, guilds and champions, the heroes whom others see.
+// The profiles of other players: name, level, guild and champion. The champion is the hero whom others see.
 #include <algorithm>
 #include <tuple>
 
@@ -31,7 +31,7 @@ void UserDataManagerStandalone::MeasureStrangers() {
     State<PlayerProgress>() = {userinfo->level, best.empty() ? 0 : best.front()->vnum % 10};
 }
 
-// Returns a player's random numbers for one question (1: his level, 2: his guild), so that the answers are independent.
+// Returns random numbers that are always the same for a player: for his level (`question` 1) or his guild (2).
 static Random luckOf(int64_t number, int question) { return Random(static_cast<uint64_t>(number * 10 + question)); }
 
 // Arena opponents have about the player's level. Players in the rankings are further ahead in higher tiers.
@@ -41,7 +41,8 @@ static int levelOf(int64_t number, int own) {
     return std::clamp(own + ahead, 1, GameDataTable::Instance().GetUserMaxLevel());
 }
 
-// Puts half of the strangers into guilds that exist only by name. The other guilds have lists of all their members.
+// With a chance of 50 %, puts the player into a guild that exists only by name. All other guilds have lists of their
+// members, and he is not in these lists.
 static void joinGuild(FriendInformation& player) {
     Random luck = luckOf(player.pzguid, 2);
     if (luck.chance(0.5f)) return;
@@ -54,7 +55,7 @@ static void joinGuild(FriendInformation& player) {
 static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStandalone& server) {
     if (!server.HasState<PlayerProgress>()) server.MeasureStrangers();
     const PlayerProgress& progress = server.State<PlayerProgress>();
-    // In a new account, champions begin with at most 4 stars: its player has not seen the rarest heroes yet.
+    // In a new account, other players have no champions who begin with more than 4 stars.
     const bool hasPast = server.beginning->HasPast();
     const auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(leaderKindOf(number, hasPast ? 6 : 4));
     const int champion =

@@ -1,4 +1,4 @@
-// The shop. Prices and limits come from the tables, the contents of products from this source.
+// The shop. The tables contain the prices and limits of products, this file their contents.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -136,7 +136,7 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
 namespace {
 struct Purchases {
     std::map<PRODUCT_TYPE, DateTime> last; // when each product was last bought, or its limit renewed
-    // How often PACKAGE_SEQUENTIAL2 to 4 may still be bought. Each purchase of a package allows one of the next.
+    // How often PACKAGE_SEQUENTIAL2 to 4 may still be bought. Buying a package allows one purchase of the next package.
     std::map<PRODUCT_TYPE, int> unlockedPackages;
 };
 } // namespace
@@ -209,7 +209,7 @@ void UserDataManagerStandalone::RenewLimits() {
             time = Now();
         }
     }
-    // Buying a sequential package unlocks the next one, which stays available until it is bought, even after a month.
+    // Sequential packages ignore the renewal above: each is available only if the package before it was bought.
     for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}) {
         const bool isOpen = State<Purchases>().unlockedPackages[type] > 0;
         const auto* known = limitedGoodsInformation.find(type);

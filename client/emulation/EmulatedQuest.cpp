@@ -28,15 +28,15 @@ namespace {
 struct Quests {
     int64_t lastQuestID = 0;
     DateTime questDay; // the day on which the present quests were renewed
-    // Counts what the player has done since the present quests of a category began, by category. The inner key is the
-    // type of the deed and the id of what it concerned, for example a stage.
+    // For each category, counts the player's actions since its present quests began. The inner key is the type of the
+    // action and the id of its target, for example a stage.
     std::map<QUEST_CATEGORY, std::map<std::pair<QUEST_TYPE, int>, int64_t>> done;
 };
 } // namespace
 
 // ---- Which quests the player has ----
 
-// Marks quests as new that the player has not seen yet. The settings keep the ids of those that he has seen.
+// Reads from the settings which quests and which check marks of completed quests the player has already seen.
 static void markSeenQuests(UserDataManager& data) {
     data.LoadQuestNewFlag();
     data.LoadQusetFirstArr();
@@ -111,7 +111,7 @@ void UserDataManagerStandalone::RenewQuests() {
         festivalInfo = make<FestivalInformation>();
         festivalInfo->name = "RAMIE FESTIVAL";
         festivalInfo->startDate = festivalInfo->myDate = Now();
-        festivalInfo->endDate = today.addDays(14); // the next festival follows at once
+        festivalInfo->endDate = today.addDays(14); // a new festival begins when this one ends
     }
     const auto isOver = [&](QUEST_CATEGORY category) {
         switch (category) {
@@ -131,11 +131,11 @@ void UserDataManagerStandalone::RenewQuests() {
             forgetCompletedQuest(*this, id);
         }
     for (auto& row : GameDataTable::Instance().GetQuestDatas()) {
-        if (isFirst || isOver(row->category)) quests.lastQuestID++; // counts quests that are not offered today, too
+        if (isFirst || isOver(row->category)) quests.lastQuestID++;
         else continue;
         if (isOffered(*row, today)) addQuest(*this, *row, quests.lastQuestID);
     }
-    CountQuests(QUEST_TYPE::QUEST_DAILY); // counts the daily quest to log in, which is completed at once
+    CountQuests(QUEST_TYPE::QUEST_DAILY); // the daily quest for logging in is completed already
     CountQuests(QUEST_TYPE::QUEST_DAILY_COUNT);
 }
 
@@ -190,8 +190,7 @@ void UserDataManagerStandalone::CountBattle(const WorldDungeonRewardData& stage,
     const BattleKind& kind = kindOf(stage.world);
     if (!kind.countsForQuests) return;
     if (hasWon) CountQuests(QUEST_TYPE::CLEAR, 1, stage.id);
-    if (hasWon || kind.isAgainstPlayers) // against players, lost fights count, too
-        CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(stage.world));
+    if (hasWon || kind.isAgainstPlayers) CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(stage.world));
     if (report)
         for (int enemy : report->Kills) CountQuests(QUEST_TYPE::KILL, 1, enemy);
     CountQuests(QUEST_TYPE::COLLECT, gold, static_cast<int>(REWARD_TYPE::GOLD));

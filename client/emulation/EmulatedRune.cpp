@@ -132,7 +132,7 @@ static RUNE_GRADE nextGrade(RUNE_GRADE grade) {
     return grade == RUNE_GRADE::LEGEND ? grade : static_cast<RUNE_GRADE>(static_cast<int>(grade) + 1);
 }
 
-// A promoted rune begins the next grade at level 1. In the highest grade it keeps its level, and gets new traits.
+// A promoted rune begins the next grade at level 1. LEGEND is the last grade: the rune stays at the highest level.
 static int levelAfter(const RuneInformation& rune) { return rune.grade == RUNE_GRADE::LEGEND ? rune.MAX_LEVEL() : 1; }
 
 // The new rune takes the place of the old one, also on the hero that wears it.

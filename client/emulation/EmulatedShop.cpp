@@ -40,7 +40,7 @@ static Shared<ShopItemInformation> lockedSlot(int index) {
     return slot;
 }
 
-// Returns a cheap dumpling, since most goods cost more than a beginner earns in an evening.
+// Returns a dumpling, a cheap hero that gives other heroes experience. Beginners can't afford most other goods.
 static Shared<ShopItemInformation> goodsForBeginners() {
     auto dumpling = make<ShopItemInformation>();
     dumpling->package = make<ShopPackageInformation>();

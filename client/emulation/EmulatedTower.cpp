@@ -24,7 +24,7 @@
 
 namespace game {
 
-// Chapter missions whose reward the player has.
+// Chapter missions whose reward the player has collected.
 struct PaidMissions {
     std::set<int> ids;
 };
@@ -86,7 +86,7 @@ Request<bool> EmulatedWorldRequests::CulvertReset(Callback<bool> onResponse) {
 Request<> EmulatedQuestRequests::GetChapterRewardInfo() {
     co_await WaitForRandom();
     RenewQuests();
-    std::set<int> open; // quests that are still to be done
+    std::set<int> open;
     for (auto& [id, quest] : *questInfos)
         if (quest->status == QUEST_STATUS::IN_PROGRESS) open.insert(quest->proto_id);
     chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>();

@@ -40,13 +40,13 @@ struct Battles {
     bool bInDungeon = false; // a battle was entered and not left yet
     int enteredStage = 0; // id of the stage; 0: no battle, or the tables have no such stage
     DateTime entered;
-    RuneLuck luck; // what the runes of the party in this battle can find
-    bool hasRankedClear = false; // the result of the entered stage will show the player's rank
+    RuneLuck luck; // chances of additional loot from the runes of the party
+    bool hasRankedClear = false; // after a victory, the result screen will show the player's rank
     struct ClearTimes {
         int last = 0, best = 0; // seconds
     };
     std::map<int, ClearTimes> clearTimes; // by stage id: all stages that were won
-    // Dungeons of an element that the player has unlocked for crystals: until when each is open, by act.
+    // By act: the time until which a dungeon that the player has unlocked for crystals stays open.
     Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>();
 };
 } // namespace
@@ -127,7 +127,7 @@ Request<bool, bool> EmulatedWorldRequests::DungeonEnter(WORLD_TYPE world, int ac
     battles.entered = Now();
     battles.luck = enterParty ? RuneLuck::Of(*enterParty) : RuneLuck();
     SetGoldenCatCoinCurrentBattle(0);
-    // A floor of a tower gives its rewards once, until it closes again.
+    // A floor that is already cleared gives no rewards until the tower is reset.
     const bool isTaken = kindOf(world).isTower && HasCleared(row.id);
     battleRewards = isTaken ? std::vector<Shared<RewardInfo>>() : beginning->Promise(row);
     responseSuccess(true, false);
@@ -199,7 +199,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     if (!finish->reward) finish->reward = make<RewardInformation>();
     finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
     RewardInformation& reward = *finish->reward;
-    const int found = reward.GOLD; // Spoils has given it to the player already
+    const int found = reward.GOLD; // gold that Spoils() has already given to the player
     reward.GOLD = raisedGold(*this, found + earned.GOLD);
     give(*this, REWARD_TYPE::GOLD, reward.GOLD - found);
     reward.EXP += earned.EXP;

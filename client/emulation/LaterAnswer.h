@@ -16,7 +16,7 @@ public:
     LaterAnswer(int64_t asked, DateTime since);
     bool HasCome() const;
 
-    bool isYes; // true for two of three requests
+    bool isYes; // whether the player or guild accepts; the chance is two thirds
 
 private:
     DateTime since, when;

@@ -15,8 +15,7 @@ class UserDataManagerStandalone;
 void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards);
 
 int grownCrystals(PRODUCT_TYPE package, int level); // all crystals that a growth package pays up to this level
-// Sends the gift that the table has for the player's present level, if any. It does not contain the crystals that new
-// levels bring at once.
+// Sends the gift for the player's present level, if the table of levels has one.
 void sendLevelGift(UserDataManagerStandalone& player);
 // Sends the crystals that the player's growth packages pay for the levels above `before`.
 void sendGrowthGifts(UserDataManagerStandalone& player, int before);
@@ -30,7 +29,7 @@ struct DailyBonus {
     REWARD_TYPE kind;
     int amount;
 };
-const DailyBonus* dailyBonusOf(PRODUCT_TYPE type); // null: the product is no such package
+const DailyBonus* dailyBonusOf(PRODUCT_TYPE type); // null: the product has no daily reward
 // Sends the bonuses of past days that the player has not collected, also after the last day of the package. He collects
 // today's bonus himself.
 void sendMissedBonuses(UserDataManagerStandalone& player);

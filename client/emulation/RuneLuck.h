@@ -16,8 +16,7 @@ struct RuneLuck {
     float betterItem = 0; // for each item in the loot: the chance to have one star more
 
     static RuneLuck Of(const Party& party);
-    // Adds what the runes bring to the loot and gives it to the player, who owns the rest of the loot already. An item
-    // that gets better keeps its id.
+    // Draws the additional loot, adds it to `finds` and gives it to the player. An improved item keeps its id.
     void Improve(UserDataManagerStandalone& player, RewardInformation& finds) const;
 };
 

@@ -3,8 +3,7 @@
 #include "client/Game.h"
 #include "engine/base/OrderedMap.h"
 
-// Items and mails for the account that has some of everything (RichAccount), with which the whole game can be looked
-// at.
+// Sample items and mails for RichAccount, the account for trying out all screens.
 namespace game {
 
 struct MailInformation;

@@ -58,8 +58,6 @@ static RewardList allKindsOfRewards() {
             reward(REWARD_TYPE::GRINDER, grinder)};
 }
 
-// Adds a mail for each kind of reward, then mails with a picture, with a picture and gifts, and with gifts. Hearts from
-// friends follow, and two mails that let the player choose an item and a whetstone.
 void addSampleMails(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
     auto addPictured = [&](std::string title, std::optional<RewardList> rewards) {

@@ -16,7 +16,7 @@ Translation::Texts Translation::MadeUp() {
     for (const char* kind : {"Text_PlayerName_{0}", "Text_FriendName_{0}", "Text_MemberName_{0}", "Text_GuildName_{0}",
                              "Text_GuildNote_{0}", "Text_Forum_Post_{0}", "Text_Forum_Advice_{0}"})
         for (int i = 1; Localization::has(format(kind, i)); i++) texts[format(kind, i)] = localized(format(kind, i));
-    // The titles of some mails contain a level or a hero's name, so each of them is a text of its own.
+    // The titles of some mails contain a level or a hero's name, so a text is needed for each level and each hero.
     constexpr int highestLevel = 100;
     for (int level = 1; level <= highestLevel; level++)
         texts[format("Text_Mail_Level {0}", level)] = localized("Text_Mail_Level", level);

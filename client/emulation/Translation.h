@@ -19,8 +19,8 @@ class UserDataManagerStandalone;
 //     });
 class Translation {
 public:
-    using Texts = std::map<std::string, std::string>; // by key
-    static Texts MadeUp(); // all texts of made-up players and guilds, in the present language
+    using Texts = std::map<std::string, std::string>;
+    static Texts MadeUp(); // all texts of made-up players and guilds in the present language, by text key
 
     Translation(const Texts& former, const Texts& present);
     void Keep(const std::string& text) { known.erase(text); } // leaves the player's own text as it is

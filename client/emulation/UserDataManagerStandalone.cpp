@@ -38,8 +38,8 @@ Task<> UserDataManagerStandalone::WaitForServer() {
     if (begunIn != PlayerSession::Number()) co_await stopHere(); // the player has logged out meanwhile
 }
 
-// For requests that need a logged-in player. Screens and battles go on for some frames after a logout: the requests
-// that they still make are stopped, so that these do not change the account.
+// For requests that need a logged-in player. Screens can still send requests for some frames after a logout; these
+// requests are stopped, so that they do not change the account.
 Task<> UserDataManagerStandalone::WaitForRandom() {
     co_await WaitForServer();
     if (loggedOut) co_await stopHere();

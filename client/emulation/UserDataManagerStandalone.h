@@ -75,14 +75,13 @@ public:
                                                                   RUNE_STAT selectedStat, int level);
     static void AddRuneLevel(RuneInformation& runeInfo);
 
-    // Rewards (GeneratedRewards.cpp). SetRewardInformation adds a reward to an answer, CreateReward gives it to the
-    // player.
+    // Rewards (GeneratedRewards.cpp). SetRewardInformation only writes a reward into the record `info`. CreateReward
+    // gives a reward to the player.
     static void SetRewardInformation(REWARD_TYPE reward, const std::string& value0, const std::string& value1,
                                      RewardInformation& info);
     void CreateReward(REWARD_TYPE type, int value0, int value1);
-    // Creates the rewards that a table or a mail promises and gives them to the player. If experience is among them, he
-    // can reach new levels and gets their rewards, too. Returns the promised rewards as an answer. If the player has to
-    // choose one of them, throws and gives nothing.
+    // Gives the player the rewards of `lines` and returns them in one record. If he reaches new levels, he also gets
+    // their rewards, which are not in the record. If he has to choose a reward, throws and gives nothing.
     Shared<RewardInformation> GiveRewards(const std::vector<RewardInfo>& lines);
 
     // Counts something that the player has done, for all quests that need it (EmulatedQuest.cpp). `kind` is the id that
@@ -111,8 +110,8 @@ public:
 
     // ---- Data that a feature stores for the player ----
 
-    // Returns the feature's data of type T. The first call creates it, with the player as argument if its constructor
-    // takes one. It is deleted with the account:
+    // Returns a feature's data of type T, which exists until the account is deleted. The first call creates the data,
+    // with the player as argument if the constructor of T takes one. Example:
     //
     //     struct Store { // in the source of the feature
     //         int openPlaces = 3;
@@ -152,16 +151,16 @@ public:
 
     // Whether the player has won the stage with this id in a battle.
     bool HasWon(int stage) const;
-    // Whether the stage is cleared. A RichAccount has cleared all stages from the start; floors of towers close again
-    // each week.
+    // Whether the stage is cleared. For floors of towers, only victories of this week count. A RichAccount has cleared
+    // all other stages from the start.
     bool HasCleared(int stage) const;
     void RenewQuests(); // replaces the quests of a past day, week or month
     void RaiseQuestRewards(); // adapts the gold of daily quests to the player's new level
     void GainUserExp(int exp); // also gives the rewards for new levels
     void MakeFriends(); // fills friendInfos if it is null
-    void HearAskedFriends(); // handles answers to friend requests and hearts that have come by now
-    // Creates an arena party for another player, about as strong as this player's best heroes. A hero of the kind and
-    // form of `leader` leads it; null: any hero. The heroes and their items are in the maps below.
+    void HearAskedFriends(); // handles friend requests that were answered, and hearts that have arrived
+    // Creates an arena party for a made-up opponent, about as strong as the player's best heroes. Its leader is a hero
+    // like `leader`, or any hero if `leader` is null. The heroes are added to arenaOpponentHeroes.
     Shared<Party> MakeArenaOpponentParty(const CharacterInformation* leader = nullptr);
     std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // at most five, of different kinds
     Shared<Party> ArenaPartyOf(int64_t player); // led by his champion (the hero whom others see)
@@ -173,13 +172,11 @@ public:
     int64_t PlayerNamed(const std::string& name); // the account of a made-up player with this name; 0: there is none
     void RankInArena(ArenaInfomation& standing);
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // the best players in the player's tier of the arena
-    // Returns lists of the players whom the player has met, friends first. Some lists are null.
+    // Returns lists of all players whom the player has met, friends first. Lists that were never requested are null.
     std::vector<ById<FriendInformation>> KnownPlayers() const;
-    void Receive(const Shared<MailInformation>& mail); // puts it first into the mailbox, which gets a badge
-    // Sends the player a mail with rewards, for example with his purchases.
+    void Receive(const Shared<MailInformation>& mail); // adds the mail at the top of the mailbox and shows a badge
     void SendMail(std::string title, std::vector<RewardInfo> rewards);
-    // Sends the player a letter from another player. `title` is the text key of its title; the key of its text is the
-    // same with _Text.
+    // Sends a letter from another player. `title` is a text key; the message has the key `title` + "_Text".
     void SendLetter(const FriendInformation& from, const std::string& title);
     void CountPurchase(const CProductData& product);
 
@@ -189,11 +186,11 @@ public:
     ById<RuneInformation> arenaOpponentRunes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
 
 protected:
-    Task<> WaitForServer(); // waits as long as for a server, with the loading indicator
+    Task<> WaitForServer(); // waits as if for a server's answer, and shows the loading indicator
     Task<> WaitForRandom(); // like WaitForServer, but stops the request if the player has logged out
     void OpenAccount(); // restores the account at the login after a logout
     void SetSchedules();
-    void RefillCosts(); // adds the keys and tickets that have come back by waiting
+    void RefillCosts(); // adds the keys and tickets that refill with time
     void BeginDay(); // at the first call of a day: gives new entries for dungeons
     void RenewLimits(); // lets the player buy products again that are limited to a few a day, week or month
     void Deliver(PRODUCT_TYPE type, int amount);
