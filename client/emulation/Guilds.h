@@ -31,8 +31,9 @@ public:
     struct Day { // what the player has done and collected today
         DateTime livedUntil; // until when all guilds were simulated
         int unpaidWork = 0; // the player's points of earlier days, for which he gets guild coins
-        // Whether he has checked in, collected the reward for the guild's check-ins, and switched on the guild's buff.
-        bool hasSigned = false, hasThanks = false, isBlessed = false;
+        bool hasSigned = false; // the player has checked in
+        bool hasThanks = false; // the player has collected the reward for the guild's check-ins
+        bool isBlessed = false; // the player has switched on the guild's buff
         int64_t lastGuild = 0; // id of the guild that pays the player's rewards for last week; 0: his present guild
         // Whether last week's rewards were collected. Also true if the player gets none.
         bool hasContributionReward = false, hasRankReward = false;
