@@ -61,7 +61,7 @@ struct BattleKind {
     bool continuesRaid = false; // begins in the zone that the guild has reached, and with the enemies' present health
     bool isTower = false; // each floor gives its rewards only once, until all floors are reset
     bool hasNumbers = true; // stages are shown as "1-3  Name"; false: only the name
-    bool hasDegrees = false; // the number of a stage is its difficulty, such as "Novice"
+    bool hasDegrees = false; // the stages are difficulties, with names such as "Novice"
 
     // The entry.
     const EntryPrice* price = &EntryPrice::Stamina; // null: the entry is free
@@ -90,7 +90,7 @@ struct BattleKind {
     const char* noMenu = nullptr; // text key: why the battle cannot be paused; null: it can
     const char* noReplay = nullptr; // text key: why the battle cannot be started again; null: it can
     const char* givingUp = nullptr; // text key of the question before giving up; null: the usual one
-    bool isLostAtLimit = false; // the player loses at the time limit; false: other rules end the battle
+    bool isLostAtLimit = false; // the player loses when `timeLimit` is over
     bool countsRealTime = false; // time also passes in pauses and slow motion, but not between two zones
     ResultPanel result = ResultPanel::Usual;
     bool hasPay = true; // the result shows gold and experience

@@ -77,8 +77,7 @@ static Task<> surrenderArena(BattleEnd end) {
 static Task<EndAnswer> leaveArenaTwo(BattleEnd) { co_return EndAnswer{.myPrevScore = 1000, .enemyPrevScore = 1000}; }
 
 const BattleServer BattleServer::Arena = {enterArena, nullptr, leaveArena, surrenderArena};
-// The server is not told of battles in the second arena. If it were asked to end one, it could refuse, and the game would
-// quit.
+// Battles in the second arena run on the device alone, without requests to the server.
 const BattleServer BattleServer::ArenaTwo = {nullptr, nullptr, leaveArenaTwo, nullptr};
 
 // ---- Guild ----

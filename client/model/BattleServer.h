@@ -30,7 +30,7 @@ struct BattleEnd {
     std::string statistics;
     int64_t damage = 0; // dealt by the player's side
     Shared<GuildRaidInfo> raid; // state of the guild's raid before the battle; null in other battles
-    bool isLoaded = true; // false: the battle could not be loaded
+    bool isLoaded = true;
 };
 
 // What the server answers to the end of a battle. Each kind of battle fills only a part of it.

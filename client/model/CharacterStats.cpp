@@ -59,7 +59,7 @@ namespace {
 // What items and runes add to each stat, by RUNE_STAT. ITEM_STAT has the same members up to RecoveryRate.
 struct Bonuses {
     std::array<int, 22> points{};  // used for AtkPoint, DefPoint and HpPoint
-    std::array<float, 22> rates{}; // used for all other stats, in percent; accuracy and resistance are points
+    std::array<float, 22> rates{}; // used for all other stats: points for accuracy and resistance, percent for the rest
 
     template <class Stat>
     void add(Stat stat, int value, int grinding = 0) {

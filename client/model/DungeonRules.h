@@ -22,7 +22,7 @@ Task<std::string> WhyClosed(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFIC
 bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult);
 
 std::string DungeonLevelName(int stage); // the difficulty of a stage, such as "Novice"; empty above stage 10
-std::string CheckDungeonLevel(int stage); // the same in brackets, for lists: "[Novice]"
+std::string CheckDungeonLevel(int stage); // the difficulty in brackets: "[Novice]"
 PROPERTY_TYPE EnterCulvertProp(int DungeonAct);
 bool IstWorldBossParty(PARTY_TYPE type);
 

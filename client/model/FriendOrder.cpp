@@ -30,8 +30,7 @@ static std::strong_ordering compareHearts(const FriendInformation& x, const Frie
     return (y.nextFriendshipSendableDate <= now) <=> (x.nextFriendshipSendableDate <= now);
 }
 
-// Returns "less" if `x` comes before `y` in descending order. All calls of one sort get the same time: otherwise a
-// friend could become ready for another heart meanwhile, and the order would contradict itself.
+// Returns "less" if `x` comes before `y` in descending order. `now` must be the same in all comparisons of one sorting.
 static std::strong_ordering compare(const FriendInformation& x, const FriendInformation& y, FriendOrder::SortType type,
                                     DateTime now) {
     using enum FriendOrder::SortType;

@@ -12,7 +12,7 @@ struct FriendInformation;
 
 // How the player has sorted his list of friends. The emulation sends hearts to all friends in this order, too.
 struct FriendOrder {
-    // DEFAULT sorts by level, TIME by the last time in the game, HONOR by whether the player can send a heart.
+    // DEFAULT sorts by level, TIME by when the friend last played, HONOR by whether the player can send him a heart.
     MEMBER_ENUM(SortType, DEFAULT, TIME, HONOR);
     MEMBER_ENUM(OrderType, ASCENDING, DESCENDING);
 

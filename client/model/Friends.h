@@ -9,9 +9,10 @@ namespace game {
 
 class UserDataManager;
 
-// These return the text key of the reason why the player cannot add a friend, or send a heart to one; empty: he can.
-std::string whyNotBefriend(const UserDataManager& player); // the reason: his list of friends is full
-std::string whyNotSendHeart(const UserDataManager& player); // the reason: he cannot carry the points that he gets
+// Returns a text key if the player's list of friends is full; otherwise an empty text.
+std::string whyNotBefriend(const UserDataManager& player);
+// Returns a text key if the player cannot carry the points that he gets for a heart; otherwise an empty text.
+std::string whyNotSendHeart(const UserDataManager& player);
 
 // Requests the list of friends if it is still null. Await this before you count or search friends.
 Task<> knowFriends();

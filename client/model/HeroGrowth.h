@@ -11,8 +11,8 @@ namespace game {
 
 class CharacterInformation;
 
-// Returns the experience that the material gives to the target. Heroes who are made for training give twice as much if
-// both have the same element, except the Grand Dumpling.
+// Returns the experience that the material gives to the target. Most dumplings, the units made for training, give twice
+// as much to a target of the same element.
 int fusionExp(const CharacterInformation& target, const CharacterInformation& material);
 // Whether the material can raise a skill of the target: it is of the same kind, or made for raising skills.
 bool teachesSkill(const CharacterInformation& target, const CharacterInformation& material);

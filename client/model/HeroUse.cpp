@@ -68,7 +68,7 @@ bool WearsItems(int64_t id) {
 
 // ---- Several of a kind ----
 
-// Whether the hero is a special unit, such as a dumpling that trains others, and not a character.
+// Whether the hero is not a normal character, but for example a dumpling (see isMadeForTraining).
 static bool isSpecialUnit(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; }
 bool isMadeForTraining(const CharacterInformation& hero) {
     const JOB_TYPE job = hero.proto()->Job;
@@ -117,8 +117,8 @@ bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
            });
 }
 
-// Returns a line that names the characters whom the player would lose altogether. If there are none and `saysWhoStays`
-// is true, the line names those who stay, since only their admirers leave. Empty if there is nobody to name.
+// Returns a line that names the characters whom the player would lose completely. If he would lose none and
+// `saysWhoStays` is true, the line names the characters who stay.
 static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoStays) {
     const auto characterLeaves = [&](const CharacterInformation& admired) {
         return std::ranges::any_of(leaving, [&](int64_t id) {
@@ -131,7 +131,8 @@ static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoSta
         const auto hero = ownHero(id);
         if (!hero || isSpecialUnit(*hero)) continue;
         const bool isLast = IsOnlyOne(id, leaving);
-        if (!isLast && characterLeaves(*hero)) continue; // the hero himself leaves, and only his admirers stay
+        // Neither line fits if the best hero of a kind leaves, and weaker ones stay.
+        if (!isLast && characterLeaves(*hero)) continue;
         auto& names = isLast ? last : staying;
         const std::string name = localized(hero->proto()->NAME());
         if (std::ranges::count(names, name) == 0) names.push_back(name);
@@ -148,14 +149,14 @@ static const char* questionBeforeUse(std::span<const int64_t> heroes, const char
 }
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual) {
-    std::vector<int64_t> missed; // without dumplings, which are made to be used up
+    std::vector<int64_t> missed; // heroes whom the player may want to keep
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && !isMealFor(target, *hero)) missed.push_back(id);
     const std::string note = noteOnKinds(missed, true);
     const bool isUsual = preciousAmong(missed, std::max(target.star_rate, 2)).empty();
     if (isUsual && !usual.empty() && std::ranges::none_of(heroes, WearsItems))
         return usual + "\n" + note + localized("Text_GoOn");
-    const std::string names = preciousAmong(missed, 0); // all of them: a hero who is not named would seem to stay
+    const std::string names = preciousAmong(missed, 0); // 0 stars: names every hero, so that none seems to be spared
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
     return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" + note +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));

@@ -5,7 +5,7 @@
 
 #include "client/Game.h"
 
-// Whether heroes may be used up or sold, and what the player is asked before. All screens that take heroes use this.
+// Checks whether heroes can be used up or sold, and builds the questions that the player must answer first.
 namespace game {
 
 class CharacterInformation;
@@ -17,56 +17,55 @@ bool IsArenaDeck(int64_t id); // defends the player in the arena
 bool IsGuildWarDefenceDeck(int64_t id);
 bool IsFavoriteHero(int64_t id);
 bool IsParty(int64_t id); // in any saved party
-bool IsHeroWarn(int64_t id); // awakened, more than three stars or a raised skill: the player is asked first
-// Lists heroes for whom IsHeroWarn is true, then those with more than `usualStars`: "Wren (4 stars), Pip (3 stars)".
+// Whether the player is warned before he uses this hero up: the hero is awakened, has more than three stars, or a
+// raised skill.
+bool IsHeroWarn(int64_t id);
+// Returns a text such as "Wren (4 stars), Pip (3 stars)". It lists heroes for whom IsHeroWarn is true, or who have more
+// than `usualStars`.
 std::string preciousAmong(std::span<const int64_t> heroes, int usualStars = 3);
-// Whether the hero is the only healer, or the only one of his kind, once the heroes in `leaving` have gone. A dumpling
-// never counts as the only one.
+// Whether the player would have no other healer, or no other hero of this kind, without the heroes in `leaving`.
 bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {});
 bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {});
 bool WearsItems(int64_t id); // items or runes
 
-// Whether the hero is an admirer. If the player has several heroes of one kind, the game shows the best of them as the
-// character himself; of equally good ones, the oldest. All others are his admirers: "Wren's fan".
+// Whether the hero is an admirer, shown as "Wren's fan". If the player has several heroes of one kind, the game shows
+// the best of them as the character himself, and all others as admirers.
 bool isAdmirer(const CharacterInformation& hero);
-bool bringsStar(const CharacterInformation& hero); // admirer at his highest level, who can give another hero a star
-// Whether the hero is a dumpling that is made for training. Dumplings for transcendence are not: they are too rare.
+// Whether the hero is an admirer at his highest level. Such a hero can be used up to promote another hero.
+bool bringsStar(const CharacterInformation& hero);
+// Whether the hero is a dumpling: a unit that exists only to be used up for the training of heroes.
 bool isMadeForTraining(const CharacterInformation& hero);
-// Whether the material is a dumpling for training, and the target a character and not another dumpling.
+// Whether the material is a dumpling, and the target a normal hero.
 bool isMealFor(const CharacterInformation& target, const CharacterInformation& material);
-// Whether the game may propose by itself to use the hero up: a dumpling that trains others, or an admirer whom the
-// player has no reason to keep. The player may choose other heroes, and is asked about them.
+// Whether the game may suggest using up this hero. Heroes whom the player may want to keep are never suggested.
 bool isExpendable(const CharacterInformation& hero);
-// Returns the hero's name for a sentence about who leaves: "Wren", or "Wren's fan" for an admirer.
+// Returns the hero's name, for example "Wren". An admirer's name is "Wren's fan".
 std::string nameOfLeaving(const CharacterInformation& hero);
 
-// Returns the question before heroes are used up to train the target. It names the heroes whom the player could miss.
-// If none of them is precious or wears anything, the question begins with `usual` instead.
+// Returns the question before `heroes` are used up to train the target. `usual` is the question for ordinary heroes who
+// wear nothing.
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual = {});
-// Returns `question` below one line for each thing that the player may have overlooked: the leaving heroes are the last
-// of their kind, the only healers, members of a party, favourites, or wear items.
+// Returns `question` below warnings, for example that the player would lose his only healer.
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question);
 
-// A way to use heroes up or to sell them, with the text keys of the reasons against it.
+// One use of heroes, such as fusion or sale. Its members are text keys that say why a hero cannot be used.
 struct HeroUse {
     const char* locked;
     const char* leader;
     const char* arenaDeck;
     const char* guildWarDeck;
-    // Questions before the player chooses a hero who is in a party, or a favourite. {0} is his name.
-    const char* leaveParties = "Text_FusionMaterialPartyMemberRelease";
-    const char* leaveFavorites = "Text_RemoveFavoriteHero";
+    const char* leaveParties = "Text_FusionMaterialPartyMemberRelease"; // question if the hero is in a party
+    const char* leaveFavorites = "Text_RemoveFavoriteHero"; // question if he is a favourite
 
-    // Returns the first of the texts `locked` to `guildWarDeck` whose reason applies; empty: the hero can be used.
+    // Returns the text key of the first reason against using this hero; empty if there is none.
     std::string WhyNot(int64_t id) const;
 
     static const HeroUse Fusion, Promotion, Transcendence, Mix, Sale, SelectSale, SoulExtraction;
 };
 
-// Returns the question before the player chooses a hero whom he may miss: a member of a party, the only healer, or the
-// only one of a character from the story. Returns an empty text for all others. `leaving` are the heroes that are
-// chosen already, `target` is the hero for whom they are used up; 0: nobody.
+// Returns a question if the player may want to keep `hero`, otherwise an empty text. `leaving` are the heroes whom he
+// has chosen already. `target` is the hero who is trained or promoted; 0: nobody.
 std::string questionBeforeChoosing(const CharacterInformation& hero, const HeroUse& use,
                                    std::span<const int64_t> leaving, int64_t target = 0);
 

@@ -14,17 +14,17 @@ class Object;
 
 namespace game {
 
-// What the heroes' screen shows when it opens next. Other screens set this before they open it, or before they load the
-// lobby to open it there. WorldInventoryScript refers to currentMenu and IsDefeatResultGo by the same names.
+// What the heroes' screen shows when it opens next. Other screens set these values before they open it.
 struct InventoryMenu {
     static constexpr const char* panel = "NewInventory";
     MEMBER_ENUM(CurrentMenu, INFO, ENHANCE, AWAKE, EQUIP, TRANSCENDENCE, RUNE, GRINDER);
     static inline CurrentMenu currentMenu = CurrentMenu::INFO;
     static inline int64_t hero = 0; // id of the hero to select; 0: the first one
-    static inline int64_t partner = 0; // id of another hero who is to give `hero` a star; 0: nobody
+    static inline int64_t partner = 0; // id of the hero who is used up to promote `hero`; 0: nobody
     static inline std::pair<int64_t, int64_t> agreedStar; // {partner, hero}: promotion that the player has agreed to
-    static inline bool IsDefeatResultGo = false; // closing the screen leads to the story's map, not to the town
-    static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // with IsDefeatResultGo: closing leads to this dungeon
+    // Closing the screen leads to the story's map or to `dungeon`, not to the town.
+    static inline bool IsDefeatResultGo = false;
+    static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // used if IsDefeatResultGo; NONE: the story's map
 
     // The screen's Initialize gets this as its argument.
     struct Opening {

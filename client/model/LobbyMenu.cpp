@@ -11,7 +11,7 @@ void LobbyMenu::SetWorldMapForDungeon(WORLD_TYPE world) {
     if (menu != ECurrentMenu::NONE) current = menu;
 }
 
-// A logout leaves `current` as it is, since the open lobby would change its menu. The title screen resets it.
+// A logout does not reset `current`, since the lobby is still open at that time. The title screen resets it later.
 static const SessionState forgets(LobbyMenu::questCategory, LobbyMenu::CHANGE_COSTUME);
 [[maybe_unused]] static const bool resets = (World::addReset([] { LobbyMenu::current = ECurrentMenu::Town; }), true);
 

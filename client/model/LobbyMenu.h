@@ -11,8 +11,7 @@ ENUM(ECurrentMenu, NONE, Town, Inventory, Inventory_HeroFusion, Inventory_HeroAw
      PropDungeon, Arena, Guerilla, Soul, TowerOfExam, Culvert, GoldenCat, HeroAdvent, Summon, Store, CrystalShop,
      CrystalShop_Summon, HeroMix, GuildRaid, CostumeShop, GuildWar, GuildWarBattle, WorldBoss, ScenarioReplay);
 
-// The menu that the lobby shows, or opens when its scene is loaded. Other screens set it before they leave for the
-// lobby; the lobby itself knows it as WorldMapScript::currentMenu.
+// The menu that the lobby shows. Other screens set `current` before they load the lobby, which then opens this menu.
 struct LobbyMenu {
     static inline ECurrentMenu current = ECurrentMenu::Town;
     static inline bool bVisitOtherUserMode = false; // the lobby shows another player's town and heroes

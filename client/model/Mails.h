@@ -14,7 +14,8 @@ bool hasGifts(const MailInformation& mail); // rewards that the player has not t
 
 // Whether badges point to this mail: it is unread, or still has rewards.
 bool isNewMail(const MailInformation& mail);
-int newMails(const UserDataManager& player, bool community); // number on one of the two tabs, without expired mails
+// Returns the number of new mails on one tab of the mailbox: hearts if `community` is true, otherwise all other mails.
+int newMails(const UserDataManager& player, bool community);
 bool hasNewMail(const UserDataManager& player);
 
 } // namespace game

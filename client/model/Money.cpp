@@ -224,8 +224,8 @@ std::vector<Purse> allPurses(const UserDataManager& player) {
 
 namespace {
 
-// A price that was paid for a request without an answer yet. The player gets it back if the request fails or is
-// stopped. He also gets it back at a logout, since the emulation keeps the account as it is at that moment.
+// A price that was paid for a request. The player gets it back if the request fails, or is still running when he logs
+// out.
 class Payment {
 public:
     Payment(Ref<UserDataManager> player, const Price& price) : player(std::move(player)), price(price) {

@@ -47,12 +47,11 @@ std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE currency, int
 // game for them. Screens check this before they collect a reward.
 std::string whyNotCarry(const UserDataManager& player, const std::vector<RewardInfo>& rewards);
 
-// Adds everything in an answer to the player's data, up to the maximum that he can carry, and marks heroes, items,
-// runes and grinders as new. The requests themselves add the player's experience.
+// Adds rewards to the player's data, up to the maximum that he can carry. His experience is not added.
 void giveReward(UserDataManager& player, RewardInformation& reward);
-// Adds everything in an answer of the server, without limits: the server has checked them.
+// Adds rewards that the server has sent. They can exceed the maximum.
 void receiveReward(UserDataManager& player, RewardInformation& reward);
-// Adds an amount to an answer, not to the player.
+// Adds an amount to `reward`. The player's data does not change.
 void addTo(RewardInformation& reward, REWARD_TYPE currency, int amount, int grade = 0);
 
 // ---- Refilling ----

@@ -35,7 +35,6 @@ static PROPERTY_TYPE elementOfBoss(const WorldDungeonRewardData& stage) {
     return PROPERTY_TYPE::None;
 }
 
-// wantsHealer: healers often decide battles against monsters. Against players they count like other heroes.
 PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
     const bool isOneElement = stage.world == WORLD_TYPE::CULVERT || stage.IS_PROPDUNGEON_HARD();
@@ -43,7 +42,7 @@ PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
             .hasGuildPlace = kind.isRaid(),
             .element = isOneElement ? UtilFunctions::EnterCulvertProp(stage.act) : PROPERTY_TYPE::None,
             .isOneElement = isOneElement,
-            .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful,
+            .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful, // healers get no bonus against players
             .bossElement = kind.isAgainstPlayers ? PROPERTY_TYPE::None : elementOfBoss(stage)};
 }
 
@@ -94,8 +93,8 @@ struct Side {
     void add(const CharacterInformation& hero, const CharacterStatInfo& stats, const PartyRules& rules) {
         add(stats, rules.wantsHealer && heals(*hero.proto()), hero.proto()->Prop, rules.bossElement);
     }
-    // A healer doubles the time for which a party lasts, as if it had twice the health. Half of the members' average
-    // strength is enough for that; a weaker healer helps less.
+    // A healer counts as if he doubled the party's health, if his strength is at least half of the members' average. A
+    // weaker healer adds less.
     double strength() const {
         const double plain = std::sqrt(attack * health);
         return plain > 0 ? plain * std::sqrt(1 + std::min(1.0, 2 * bestHealer * members / plain)) : 0;
@@ -177,8 +176,8 @@ FoeGroup foesOf(const SWaveInfo& wave) {
     return enemies;
 }
 
-// The party meets one group after the other, so each group's attack times its health is added up. A party with half of
-// the resulting strength is an equal match.
+// Groups fight one after the other, so attack times health is added up group by group. The result is the strength of a
+// party that is an equal match.
 double strengthOf(const std::vector<FoeGroup>& groups) {
     double sum = 0;
     for (auto& group : groups) {
@@ -191,15 +190,16 @@ double strengthOf(const std::vector<FoeGroup>& groups) {
 
 double strengthOf(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
-    if (!kind.hasStagePopup || kind.isPeaceful) return 0; // arenas, raids, and golden cats, which never attack
-    if (kind.prize) return 0; // the world boss cannot be beaten: only the damage counts
+    // The strength is not needed in arenas, in raids, and against golden cats.
+    if (!kind.hasStagePopup || kind.isPeaceful) return 0;
+    if (kind.prize) return 0; // the world boss: only the damage counts
     std::vector<FoeGroup> groups;
     for (auto& wave : GameDataTable::Instance().GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
         groups.push_back(foesOf(*wave));
     return strengthOf(groups);
 }
 
-// Whether `fan` is left out because an older hero of his family may fight, and is stronger or nearly as strong.
+// Whether an older hero of the same family is preferred to `fan`. `fan` would have to be at least 10% stronger.
 static bool isLeftOut(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
     constexpr double clearly = 1.1;
     return std::ranges::any_of(own, [&](auto& first) {

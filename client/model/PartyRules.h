@@ -18,10 +18,9 @@ struct CHeroData;
 struct SWaveInfo;
 struct WorldDungeonRewardData;
 
-// Two groups of heroes that follow from a hero's number (vnum). Heroes of one family cannot be in the same party. A
-// character includes all his forms: if one of them is banned or fights in another party, no other can join.
+// A hero and his awakened forms are one family. A party can have only one hero of each family.
 constexpr int familyOf(int vnum) { return vnum / 10; }
-constexpr int characterOf(int vnum) { return vnum / 100; }
+constexpr int characterOf(int vnum) { return vnum / 100; } // bans apply to all heroes of a character
 std::set<int> charactersOf(const std::vector<int>& vnums);
 
 constexpr int worldBossPlaces = Constants::MAX_HEROSLOT_PER_PARTY; // heroes in each party; the first party must be full
@@ -43,7 +42,7 @@ enum class JoinRefusal {
     NotReady,
     SecondFriend,
     SecondGuildMember,
-    Elsewhere, // listed in PartyRules::elsewhere
+    Elsewhere, // has fought already
     SameFamily,
     Banned,
     Used, // the same character fights in another party
@@ -55,12 +54,13 @@ struct PartyRules {
     bool hasGuildPlace = false; // one more place, for a guild member's hero only
     PROPERTY_TYPE element = PROPERTY_TYPE::None;
     bool isOneElement = false; // only heroes of `element` may fight
-    std::vector<int64_t> elsewhere; // ids of single heroes who may not join
-    std::set<int> banned, used; // numbers that characterOf returns
-    bool wantsHealer = false; // a healer makes the party stronger
-    PROPERTY_TYPE bossElement = PROPERTY_TYPE::None; // heroes who are strong against it count more
+    std::vector<int64_t> elsewhere; // ids of heroes who have fought already, for example in the same raid
+    // Characters (see characterOf) who are banned from the battle, or who fight in the player's other parties.
+    std::set<int> banned, used;
+    bool wantsHealer = false; // true: strengthOf() adds a bonus for a healer
+    PROPERTY_TYPE bossElement = PROPERTY_TYPE::None; // heroes with an advantage over this element count as stronger
 
-    // Returns the rules of a battle. The caller adds bans, and heroes who fight elsewhere.
+    // Returns the rules of a battle. The caller fills `elsewhere`, `banned` and `used`.
     static PartyRules Of(const WorldDungeonRewardData& stage);
 
     // Returns the first reason why the hero may not join this party, which does not contain him yet.
@@ -77,7 +77,7 @@ using PartyHeroes = std::vector<Shared<CharacterInformation>>;
 
 double strengthOf(CharacterInformation& hero);
 double strengthOf(const PartyHeroes& party, const PartyRules& rules); // null entries are skipped
-double strengthOf(const WorldDungeonRewardData& stage); // strength of its enemies; 0: they do not have to be beaten
+double strengthOf(const WorldDungeonRewardData& stage); // strength of its enemies; 0 if not needed, as in arenas
 
 using FoeGroup = std::vector<CharacterStatInfo>; // enemies who fight at the same time
 FoeGroup foesOf(const SWaveInfo& wave);
@@ -85,7 +85,7 @@ double strengthOf(const std::vector<FoeGroup>& groups); // groups that appear on
 
 struct LentHero {
     Shared<CharacterInformation> hero;
-    PartyMember::Owner owner = PartyMember::Player; // Player also stands for guests of the story
+    PartyMember::Owner owner = PartyMember::Player; // also `Player` for heroes whom a stage of the story lends
 };
 
 // Returns the strongest party of the player's own and borrowed heroes, the best hero first. Two heroes of the same

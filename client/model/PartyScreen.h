@@ -30,8 +30,8 @@ struct PartyScreen {
         int act = 0, stage = 0;
         DUNGEON_DIFFICULTY difficulty{};
         EnterFunc function_enter;
-        Shared<std::vector<int64_t>> ignore_ids; // heroes that may not join
-        // Numbers of heroes who fight in other parties, and of heroes who are banned from this battle.
+        Shared<std::vector<int64_t>> ignore_ids; // heroes who may not join
+        // Heroes who fight in the player's other parties, and heroes who are banned from this battle.
         std::vector<int> used_vnums, banned_vnums;
         bool bNoCost = false;
         bool bIgnoreFriendScenario = false; // no heroes of friends, and no guests of the story
@@ -40,9 +40,9 @@ struct PartyScreen {
     };
     static inline Hook<Object*(const Request& request)> Open; // null if the screen cannot open
     static inline Hook<bool(const Object& screen)> IsReady; // its data is loaded, and the party can enter
-    // Whether the screen can be skipped: the saved party has everybody who could fight, and no tutorial waits for it.
+    // Whether the screen can be skipped: no other hero could join the saved party, and no tutorial needs the screen.
     static inline Hook<bool(const WorldDungeonRewardData& stage)> IsSettled;
-    static void GiveBack(); // call this if no battle follows on function_enter: it unlocks the screen
+    static void GiveBack(); // makes the screen usable again if no battle follows after `function_enter`
 };
 
 } // namespace game

@@ -40,9 +40,8 @@ class UserGemInformation;
 class UserInfo;
 struct WorldBossInfo;
 
-// Everything that is known about the player who is logged in. A login or a logout replaces the whole struct, so that
-// nothing of another account remains. What features keep in statics needs a SessionState (PlayerSession.h). Lists are
-// empty while nothing is known about them; only friendInfos and the optional lists are null.
+// Everything that is known about the player who is logged in. A login or a logout replaces the whole struct. Static
+// variables that belong to the player need a SessionState (PlayerSession.h), which resets them.
 //
 // A new member needs a line in FIELDS in PlayerData.cpp, and nothing else.
 struct PlayerData {
@@ -89,7 +88,7 @@ struct PlayerData {
     ById<RuneInformation> runeInfo;
     int nRewardedHeroes = 0;
     ById<CharacterInformation> charInfo;
-    ById<FriendInformation> friendInfos;
+    ById<FriendInformation> friendInfos; // null until the list is requested
     ById<MailInformation> mailInfos;
     ById<QuestInformation> questInfos;
     ListOf<ChapterMissionInformation> chapterRewardInfos;

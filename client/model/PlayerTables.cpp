@@ -24,7 +24,7 @@ Shared<CharacterStatInfo> GameDataTable::GetCharacterInfoFromSlotID(int64_t slot
 
 // ---- When dungeons close ----
 
-// Returns when `stage` closes if it is open at `now`; the minimum date if it is closed.
+// Returns the time at which `stage` closes. Returns the minimum date if it is closed at `now`.
 static DateTime endOfOpening(const WorldDungeonRewardData& stage, DateTime now) {
     const DateTime last = stage.close_date_str.empty() ? DateTime::max() : stage.close_date();
     if (now < stage.open_date() || now > last) return DateTime::min();

@@ -12,11 +12,11 @@ namespace game {
 struct QuestInformation;
 class UserDataManager;
 
-// Adds completed quests to the player's data. Festival quests go to the end of the list, where announcements begin.
+// Adds completed quests to the player's data. Festival quests are announced first.
 void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestInformation>>& quests);
 
-// Returns the next quest to announce; null: there is none. Missions of chapters have a panel of their own, and the
-// lobby does not announce the quest for logging in.
+// Returns the next quest to announce, or null. Missions of chapters are never announced here; the quest for logging in
+// is not announced in the lobby.
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby);
 
 // Whether a completed quest of this category has a reward to fetch; NONE: of any category. Missions of chapters and the

@@ -10,9 +10,9 @@ namespace game {
 class BaseInformation;
 struct RewardInformation;
 
-// Something that the player has received. The members of RewardInfo describe it in the same way as in tables.
+// A reward that the player has received.
 struct ReceivedReward : RewardInfo {
-    Shared<BaseInformation> thing; // the hero, item, rune or whetstone itself; null for all others
+    Shared<BaseInformation> thing; // the new hero, item, rune or grinder; null for other rewards
     bool byRune = false; // a rune that a hero wears has added or improved this reward
 };
 

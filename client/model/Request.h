@@ -22,11 +22,11 @@ struct Answer<> {
 };
 } // namespace answers
 
-// A task that answers through a callback, and gives the same values to the task that awaits it:
+// A task that passes its result to a callback. Awaiting the task returns the same values:
 //     const bool accepted = co_await player.account().SetNickname(name);
 //     auto [isWon, hero] = co_await player.heroes().TranscendenceHero(target, material);
-// Without an answer, for example after a refusal, the values are empty. An exception in the request is logged, and does
-// not reach the waiting task. The request itself is written like any other task, and calls its callback.
+// If the request is refused, the values are empty. An exception in the request is logged, and does not reach the
+// waiting task.
 template <class... Values>
 class [[nodiscard("a request does nothing until it is started or awaited")]] Request
     : public Task<typename answers::Answer<Values...>::Type> {
@@ -55,7 +55,7 @@ struct RequestResult : engine::detail::PromiseBase {
     }
 };
 
-// Wraps the callback among a request's arguments, so that the values of its call also become the task's result.
+// Replaces the callback among a request's arguments, so that the values passed to it also become the task's result.
 template <class... Values>
 struct RequestPromise : engine::detail::Promise<typename Answer<Values...>::Type, RequestResult<Values...>> {
     using Answer = typename Answer<Values...>::Type;

@@ -18,8 +18,8 @@ bool givesSoulStones(const CharacterInformation& hero); // false: the player wou
 // What the player gets if he turns heroes into soul stones, and what he pays for it.
 struct SoulYield {
     int gold = 0;                // the price
-    std::array<int, 5> stones{}; // by the index that soulStoneOf returns
+    std::array<int, 5> stones{}; // numbers of stones; soulStoneOf returns the index for an element
 };
-SoulYield soulYieldOf(const std::vector<Shared<CharacterInformation>>& heroes); // throws if the table lacks a row
+SoulYield soulYieldOf(const std::vector<Shared<CharacterInformation>>& heroes);
 
 } // namespace game

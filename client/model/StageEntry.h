@@ -17,7 +17,7 @@ struct StageEntry {
     static inline Hook<bool(Object* panel, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
                             SCENE_TYPE scene)>
         DoScenario;
-    static inline Hook<bool(Object* panel, bool goTown)> ToWorld; // loads the lobby
+    static inline Hook<bool(Object* panel, bool goTown)> ToWorld; // loads the lobby; goTown: opens the town there
 };
 
 } // namespace game

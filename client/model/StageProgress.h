@@ -16,7 +16,7 @@ void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::
 // everything is won, or if the progress is not known yet.
 std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& player);
 
-// Stores where the player was last: the story's map and the list of visiting heroes (ADVENT) open there next time.
+// Stores the stage at which the story's map, or the screen of visiting heroes (ADVENT), opens the next time.
 void rememberStage(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 
 } // namespace game

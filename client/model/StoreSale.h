@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Called when the server has accepted BuyShopItem, and before the goods arrive. The request itself returns nothing.
+// Called when the server has accepted BuyShopItem. The request itself does not return whether it was accepted.
 inline Hook<void()> storeHasSold;
 
 } // namespace game

@@ -64,7 +64,8 @@ bool Tutorial::IsLock(LOCK_CATEGORY category, std::string* why) {
     if (bNoTutorial) return false;
     const auto& all = FeatureLock::all();
     const auto lock = std::ranges::find(all, category, &FeatureLock::category);
-    return lock == all.end() || (*lock)->IsClosed(message); // CRYSTAL_STORE has no row and never opens
+    // A category without a FeatureLock, such as CRYSTAL_STORE, is always locked.
+    return lock == all.end() || (*lock)->IsClosed(message);
 }
 
 static const bool forgets = (World::addReset([] { Tutorial::bNoTutorial = false; }), true);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Gives folders that may not include the tutorial access to its state, and lets them report what the player does.
+// Lets other features ask about the tutorial and report events to it, without including its headers.
 struct Tutorial {
     MEMBER_ENUM(LOCK_CATEGORY, HERO_INV, HERO_INV_ENHANCE, REPEAT_BATTLE, ARENA, SOUL_DUNGEON, CAT_DUNGEON,
                 PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT, CRYSTAL_STORE, BASE_TUTORIAL, WROLD_BOSS,
@@ -16,7 +16,7 @@ struct Tutorial {
     static inline bool bNoTutorial = false; // switches the tutorial and all locks off
 
     static inline Hook<bool()> isPlaying;
-    // Whether the Auto mode casts no skills now, because the tutorial asks the player for one, or will soon.
+    // Whether the Auto mode must not cast skills, because the tutorial wants the player to cast one.
     static inline Hook<bool()> reservesSkills;
     static inline Hook<bool()> isInTutorials; // the player has not finished the first tutorials
     static inline Hook<bool(std::string_view step)> isAtStep;

@@ -163,7 +163,7 @@ RECORD(UserDataManager::ClientLog) { FIELDS(nid, os, lang, v, rsn, message); }
 
 // ---- Logout and change of player ----
 
-// Ends the session first, because a SessionState may still change the former player's data.
+// Ends the session before the data changes: otherwise a SessionState could alter the next player's data.
 PlayerData UserDataManager::ReplacePlayer(PlayerData next) {
     PlayerSession::End();
     return std::exchange(static_cast<PlayerData&>(*this), std::move(next));

@@ -85,7 +85,7 @@ public:
     // its subject.
 
     virtual AccountRequests& account() = 0; // login, name, settings, logs and cheats
-    virtual WorldRequests& world() = 0; // stages, dungeons, tower and culvert
+    virtual WorldRequests& world() = 0; // stages, dungeons and towers
     virtual HeroRequests& heroes() = 0; // heroes and costumes
     virtual ItemRequests& items() = 0; // items, runes, gems and grinders
     virtual PartyRequests& parties() = 0; // parties and favourites
@@ -220,7 +220,7 @@ public:
 
     void NoteNewLevels(int before); // call this after the level may have risen, with the old level
     void ShowUserLevelUpResult(); // shows a new level that the player has not seen yet
-    Task<> LevelUpResult(); // shows new levels, then the features that they open; ends when all is closed
+    Task<> LevelUpResult(); // shows pop-ups about new levels, and ends when the player has closed them
 
     // ---- Log entries for the server, and coins of the present battle ----
 

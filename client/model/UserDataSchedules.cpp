@@ -1,4 +1,4 @@
-// Currencies that refill by themselves, maintenance windows, phases of the guild war, days of dungeons.
+// Members of UserDataManager for times: refilling currencies, maintenance, guild wars, and opening hours of dungeons.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -35,7 +35,7 @@ static bool includesToday(const UserDataManager::Weekdays& days) {
            std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
 }
 
-// Returns what is left of today's phase: the time from `start` to `end`, moved to the present day.
+// Returns the time until today's phase ends. The phase begins daily at the time of `start`, and lasts `end - start`.
 static TimeSpan restOfPhase(DateTime start, DateTime end) {
     return secondsOfDay(start) + (end - start) - secondsOfDay(UserDataManager::Now());
 }

@@ -40,8 +40,8 @@ bool CheckAnotherWeek(const std::string& key); // weeks begin on Monday
 bool CheckAnotherMonth(const std::string& key);
 void RemoveStoredDateTimeKey(const std::string& key);
 
-bool CheckProductTime(const CProductData& productData);    // true: not on sale now
-bool CheckProductOpenDay(const CProductData& productData); // true: not on this weekday
+bool CheckProductTime(const CProductData& productData);    // true if the product is NOT on sale now
+bool CheckProductOpenDay(const CProductData& productData); // true if the product is NOT sold on today's weekday
 std::string NextOpenDay(const CProductData& productData);  // next day of sale after today: "tomorrow", "on Saturday"
 
 } // namespace game::UtilFunctions

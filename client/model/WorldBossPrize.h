@@ -12,6 +12,6 @@ class UserDataManager;
 // Returns the rewards for a rank against the world boss. The table lists the best ranks one by one; for all others,
 // `percent` counts: the rank as a percentage of the number of players.
 std::vector<RewardInfo> worldBossPrize(int64_t rank, double percent);
-std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // rewards of the last rank: the minimum
+std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // the minimum that every participant gets
 
 } // namespace game

@@ -7,7 +7,7 @@ namespace game {
 
 struct NoticeInformation;
 
-// Login, name, settings, logs and cheats: UserDataManager::account().
+// Requests about the login, the player's name, settings, logs and cheats. Call them through UserDataManager::account().
 class AccountRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

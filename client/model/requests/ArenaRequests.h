@@ -16,7 +16,7 @@ struct UserPlayData;
 struct WorldBossInfo;
 struct WorldBossRankInfo;
 
-// Arena and world boss: UserDataManager::arena().
+// Requests about the arena and the world boss. Call them through UserDataManager::arena().
 class ArenaRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

@@ -25,7 +25,7 @@ struct UserForumInformation;
 struct UserPlayData;
 struct WarInfo;
 
-// Guild, guild raid and guild war: UserDataManager::guild().
+// Requests about the guild, its raids and wars. Call them through UserDataManager::guild().
 class GuildRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

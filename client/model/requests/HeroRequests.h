@@ -7,7 +7,7 @@ namespace game {
 
 class CharacterInformation;
 
-// Heroes and costumes: UserDataManager::heroes().
+// Requests about heroes and costumes. Call them through UserDataManager::heroes().
 class HeroRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

@@ -7,7 +7,7 @@ namespace game {
 
 class RuneInformation;
 
-// Items, runes, gems and grinders: UserDataManager::items().
+// Requests about items, runes, gems and grinders. Call them through UserDataManager::items().
 class ItemRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

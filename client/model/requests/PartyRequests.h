@@ -8,7 +8,7 @@ namespace game {
 class CharacterInformation;
 class Party;
 
-// Parties and favourites: UserDataManager::parties().
+// Requests about parties and favourites. Call them through UserDataManager::parties().
 class PartyRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

@@ -7,7 +7,7 @@ namespace game {
 
 struct RewardInformation;
 
-// Quests, attendance and events: UserDataManager::quests().
+// Requests about quests, attendance and events. Call them through UserDataManager::quests().
 class QuestRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

@@ -9,7 +9,7 @@ class CharacterInformation;
 class NewItemInformation;
 struct ShopItemInformation;
 
-// Shop and summoning: UserDataManager::shop().
+// Requests about the shop and summoning. Call them through UserDataManager::shop().
 class ShopRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

@@ -15,7 +15,7 @@ class RuneInformation;
 struct UserForumData;
 struct UserForumInformation;
 
-// Friends, mail, forums and invitations: UserDataManager::social().
+// Requests about friends, mails, forums and invitations. Call them through UserDataManager::social().
 class SocialRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0

@@ -16,7 +16,7 @@ struct TowerMyInfo;
 struct TowerRankInfo;
 struct UserPlayData;
 
-// Stages, dungeons, tower and culvert: UserDataManager::world().
+// Requests about stages, dungeons and towers. Call them through UserDataManager::world().
 class WorldRequests {
 public:
 #define REQUEST(...) virtual __VA_ARGS__ = 0
