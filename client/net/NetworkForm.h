@@ -39,7 +39,7 @@ public:
 
     bool ContainKey(const std::string& key) const { return dict.contains(key); }
     std::string GetField(const std::string& key) const { return dict.valueOr(key, {}); }
-    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // ignoreCrypt: the added fields are not scrambled
+    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // ignoreCrypt: the added values stay plain text
 
 private:
     OrderedMap<std::string, std::string> dict;

@@ -13,7 +13,7 @@ namespace game {
 class NetworkResponse {
 public:
     bool isDone = false;    // the last attempt has brought an answer
-    std::string jsonString; // the answer, unscrambled
+    std::string jsonString; // the decoded answer
     int reqKey = 0;         // number of the request, by which the server recognises a form that is sent again
     int retryCount = 0;
     bool knowsPlayer = true; // false: the answer has no account data, for example after a version check
@@ -53,7 +53,7 @@ public:
     // loaded, and this task is stopped together with all tasks that wait for it.
     static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
                                 RequestOptions options = {});
-    // Returns if the player wants to retry, or if a scene load destroys the box. If he quits, it never returns.
+    // Ends if the player wants to retry, or if a scene load removes the box. If he quits the game, the task never ends.
     static Task<> AskWhetherToRetry(std::string text = "Error_NetworkFail");
 };
 

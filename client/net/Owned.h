@@ -24,7 +24,6 @@ Shared<OrderedMap<int64_t, T>> byUid(const OrderedMap<std::string, T>& things) {
     return all;
 }
 
-// Returns a map of the objects by their `id`.
 template <class T>
 ById<T> byOwnId(const std::vector<Shared<T>>& things) {
     auto all = make<OrderedMap<int64_t, Shared<T>>>();
@@ -32,7 +31,6 @@ ById<T> byOwnId(const std::vector<Shared<T>>& things) {
     return all;
 }
 
-// Returns the object with this uid. If there is none, logs an error and returns null.
 template <class T>
 Shared<T> findOwned(const ById<T>& things, int64_t uid) {
     auto thing = things ? things->valueOr(uid, nullptr) : nullptr;

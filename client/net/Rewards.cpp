@@ -19,12 +19,11 @@ void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
 
 // ---- Purchases ----
 
-// Products that change another total besides the currencies: the first and the last of a group of PRODUCT_TYPE, whose
-// order counts, the player's total, and the member of the answer that has its new value.
+// Products that change a total of the player.
 static const struct {
-    PRODUCT_TYPE first, last;
+    PRODUCT_TYPE first, last; // the products from `first` to `last`, in the order of the enumeration
     int UserInfo::* total;
-    int BuyResourceResult::* answered;
+    int BuyResourceResult::* answered; // the new total in the answer
 } productTotals[] = {
     {PRODUCT_TYPE::KEY_100, PRODUCT_TYPE::KEY_HONOR_10, &UserInfo::dungeonCost, &BuyResourceResult::dungeonCost},
     {PRODUCT_TYPE::ARENA_MAX, PRODUCT_TYPE::ARENA_MAX, &UserInfo::arenaCost, &BuyResourceResult::arenaCost},

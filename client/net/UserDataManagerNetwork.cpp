@@ -52,7 +52,7 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
         form.AddField("reqKey", res->reqKey);
         if (!options.ignoreNID && userinfo && userinfo->pzguid != 0) form.AddField("pzguid", userinfo->pzguid);
     }
-    const int awaited = options.ignoreHandling ? 0 : 1; // the player does not wait for reports
+    const int awaited = options.ignoreHandling ? 0 : 1; // the player does not wait for requests with ignoreHandling
     int& all = Requesting[PlayerSession::Number()];
     all += awaited;
     Guard ended([&all, awaited] { all -= awaited; });

@@ -47,7 +47,7 @@ public:
     bool bRecoveryLeaveUser = false; // the next login restores a deleted account
     bool bUpdateMailing = false; // a call of UpdateMailInfo is running
 
-    static UserDataManagerNetwork& AddTo(Object& object); // adds the component with all requests
+    static UserDataManagerNetwork& AddTo(Object& object); // adds the subclass AllNetworkRequests
     UserDataManagerNetwork();
     void onCreated() override;
     void onFrame() override; // shows or hides the loading indicator
@@ -77,7 +77,7 @@ protected:
     // Sends the form and unscrambles the answer. An empty targetURL stands for the game server.
     Task<Shared<NetworkResponse>> ServerRequest(NetworkForm form, std::string targetURL = {},
                                                 RequestOptions options = {});
-    // Reads the answer and applies its envelope, the members of DefaultResult. Returns null if the answer is
+    // Reads the answer, and stores the values that all answers have (DefaultResult). Returns null if the answer is
     // unreadable.
     template <class Result>
     Shared<Result> GetResultData(const NetworkResponse& res);
@@ -92,7 +92,7 @@ protected:
     // Like RefusedBox, for a battle result. If the code has no text, the box says that the battle does not count.
     static Task<> RefusedFight(std::string e);
     static void ShowRefused(const DefaultResult& answer); // logs the error code and shows it in a box
-    // Logs and shows that an accepted answer lacks a member. For requests that can still use the rest of the answer.
+    // Logs that the answer to `act` lacks `member`, and shows the player an error.
     static void ShowMissing(std::string_view act, std::string_view member);
     static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // waits until the box is closed
 
@@ -117,7 +117,7 @@ private:
     static void LogMissing(const std::string& act, const ClassInfo& kind, const void* answer, const void* member);
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
 
-    std::map<int, int> Requesting; // number of requests that the player waits for, by session
+    std::map<int, int> Requesting; // session number -> requests that the player waits for
     double RequestTime = 0;
     Ref<Object> LoadingProgress;
 };

@@ -83,7 +83,7 @@ Request<bool> NetworkAccountRequests::SetNickname(std::string nickname, Callback
     NetworkForm form("setNickname");
     form.AddField("nickname", nickname);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
-    if (answer->nickname.empty()) answer->nickname = nickname; // left out: the server has accepted the requested name
+    if (answer->nickname.empty()) answer->nickname = nickname; // some answers do not repeat the name
     if (answer->r) {
         userinfo->username = answer->nickname;
         DeleteMailBoxLocal(); // the player is new, so the stored mails belong to somebody else
@@ -101,7 +101,7 @@ Request<bool> NetworkAccountRequests::BuyNickNameChange(std::string name, Callba
     NetworkForm form("buyNicknameChange");
     form.AddField("nickname", name);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
-    if (answer->nickname.empty()) answer->nickname = name; // left out: the server has accepted the requested name
+    if (answer->nickname.empty()) answer->nickname = name; // some answers do not repeat the name
     if (answer->r) {
         userinfo->username = answer->nickname;
     } else {

@@ -21,7 +21,7 @@ namespace {
 struct ArenaInfoResult : DefaultResult {
     Shared<ArenaInfomation> info;
     bool has_reward = false;
-    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // unchanged if the answer lacks it
+    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // default: the present setting
     bool perfect_refresh = false;
 };
 struct ArenaOpponentInforesult : DefaultResult {

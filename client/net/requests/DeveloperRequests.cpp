@@ -18,7 +18,6 @@ struct TableDataResult : DefaultResult {
 
 } // namespace
 
-// Does nothing if the settings contain no developer key.
 Request<bool> NetworkAccountRequests::TestSetup(std::string cheat, std::string value0, std::string value1,
                                                 std::string value2, std::string value3,
                                                 Callback<bool> responseSuccess) {
@@ -42,12 +41,11 @@ Request<bool> NetworkAccountRequests::TestGetHero(int vnum, Callback<bool> respo
     responseSuccess(hero != nullptr);
 }
 
-// The developers' table server expects no "act".
 Request<Shared<OrderedMap<std::string, std::string>>> NetworkAccountRequests::GetTableDatas(
     Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     auto tables = make<OrderedMap<std::string, std::string>>();
     if (Keys::Get().developerTables.empty()) co_return response(tables);
-    auto res = co_await ServerRequest(NetworkForm(), Keys::Get().developerTables);
+    auto res = co_await ServerRequest(NetworkForm(), Keys::Get().developerTables); // this server needs no request name
     auto answer = GetResultData<TableDataResult>(*res);
     if (!answer) co_return co_await NetworkFail();
     if (!answer->r) {

@@ -64,7 +64,7 @@ Request<bool> NetworkItemRequests::RefineRainbowGem(Callback<bool> response) {
 Request<> NetworkItemRequests::GetGrinderInformation() {
     auto answer = co_await Ask<GrinderInfoResult>(NetworkForm("grinder/getInfo"));
     auto before = *GrinderInfos;
-    GrinderInfos->clear(); // cleared even if the server refuses
+    GrinderInfos->clear();
     if (!answer->r) co_return Refused(*answer);
     GrinderInfos = byUid(answer->GrinderInfo);
     keepNewMarks(before, *GrinderInfos);

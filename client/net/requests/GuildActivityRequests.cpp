@@ -119,8 +119,7 @@ Request<ListOf<GuildHistory>> NetworkGuildRequests::GetGuildHistroy(Callback<Lis
 
 // ---- Guild points ----
 
-// Pays the guild points for yesterday's contribution. The first value of the response is false if there was nothing to
-// pay.
+// Gives the player guild points for yesterday's contribution. The first value of the response is false if he gets none.
 Request<bool, int, int> NetworkGuildRequests::GetGuildPointInfo(Callback<bool, int, int> response) {
     auto answer = co_await Ask<GuildPointResult>(NetworkForm("getGuildPoint"));
     response(answer->refresh, answer->point, answer->contrib);

@@ -124,7 +124,7 @@ Request<bool> NetworkGuildRequests::CreateGuild(std::string name, bool freeJoin,
 
 // ---- Management by the guild's master ----
 
-// Changes the texts that are not empty.
+// An empty argument leaves the guild's present text unchanged.
 Request<> NetworkGuildRequests::UpdateGuildInfo(std::string notice, std::string introduce) {
     if (notice.empty() && introduce.empty()) co_return;
     NetworkForm form("updateGuildInfo");

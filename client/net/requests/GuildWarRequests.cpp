@@ -47,7 +47,7 @@ void keepFive(const std::vector<Shared<PartyInfo>>& parties) {
     for (auto& party : parties) party->slot5 = party->slot6 = party->slot7 = 0;
 }
 
-// Returns the player's guild and the opponent. If the first entry is not the player's guild, the second one is.
+// Returns the player's guild first, then the opponent. Either can be null.
 template <class T>
 std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::* id, int64_t own) {
     if (guilds.empty()) return {}; // no war

@@ -32,7 +32,7 @@ struct ItemOptionChangeResult : DefaultResult {
 Request<> NetworkItemRequests::GetItems() {
     auto answer = co_await Ask<ItemInfoResult>(NetworkForm("getItemInfo"));
     auto before = *newItemInfo;
-    newItemInfo->clear(); // cleared even if the server refuses
+    newItemInfo->clear();
     if (!answer->r) co_return Refused(*answer);
     newItemInfo = byUid(answer->itemInfo);
     keepNewMarks(before, *newItemInfo);

@@ -181,7 +181,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
 
     if (!answer->r) {
         Refused(*answer);
-        // The usual text of this code says that another player has left, so it is not shown here.
+        // ERR_LEAVE_USER means here that the player's account is deleted. Its usual text is about another player.
         const bool isDeleted = equalsIgnoringCase(answer->e, "ERR_LEAVE_USER");
         if (isDeleted && !bRecoveryLeaveUser) {
             if (co_await MessageBox::Confirm("Text_AskRecoveryAccount", "Text_Recovery", "Text_No")) {
@@ -201,7 +201,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     player.userinfo = newUser(*answer->userInfo);
     if (!answer->mails && userinfo && userinfo->pzguid == player.userinfo->pzguid) player.mailInfos = mailInfos;
     ReplacePlayer(std::move(player));
-    // Added again: the answer's envelope has added these quests to the data of the former player, which is gone now.
+    // `Ask` has added the completed quests to the former player's data, so they are added again.
     addCompletedQuests(*this, answer->completed_quests);
     PlayerPrefsScript::BelongTo(userinfo->pzguid);
     if (!userinfo->username.empty()) {

@@ -27,13 +27,12 @@ struct AllFriendhipResult : DefaultResult {
 
 } // namespace
 
-// Does nothing while another call is running.
 Request<> NetworkSocialRequests::UpdateMailInfo() {
     if (bUpdateMailing) co_return;
     const During updating(bUpdateMailing);
     auto answer = co_await Ask<MailListResult>(NetworkForm("getMailList"));
     if (!answer->r) co_return Refused(*answer);
-    if (!answer->mails) co_return; // left out: the mails are the same as before
+    if (!answer->mails) co_return; // an answer without mails: nothing has changed
     mailInfos->clear();
     for (auto& mail : *answer->mails) {
         if (mail->EXPIRED()) continue;

@@ -52,8 +52,7 @@ Request<> NetworkQuestRequests::GetQuestInfo() {
     }
 }
 
-// For festival quests the response is always null, and the caller calls UpdateInfo itself. The quest's status shows
-// whether the reward was paid: it is FINISH then.
+// For a festival quest, the response is always null. If the reward was paid, the quest's status is FINISH.
 Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t id,
                                                                         Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");
@@ -71,7 +70,7 @@ Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t 
     }
     for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
     GiveRewardToUser(*answer->rewards);
-    if (isFestival) co_return response(nullptr);
+    if (isFestival) co_return response(nullptr); // the caller calls UpdateInfo
     co_await account().UpdateInfo();
     response(answer->rewards);
 }
@@ -90,7 +89,7 @@ static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answ
     return make<UserDataManager::InviteInfo>(UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
 }
 
-// The texts of these error codes have keys that begin with "Text_".
+// Returns the text key of an error code. Some of these keys begin with "Text_".
 static std::string invitationText(const std::string& e) { return Localization::has("Text_" + e) ? "Text_" + e : e; }
 
 Request<Shared<UserDataManager::InviteInfo>> NetworkSocialRequests::GetInviteInfo(

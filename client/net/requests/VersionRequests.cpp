@@ -42,7 +42,6 @@ void use(const ServerVersionInfo& version) {
     info.CDN = info.CDN_main = contents[0];
     info.CDN_1 = contents[contents.size() > 1 ? 1 : 0];
     info.CDN_2 = contents[contents.size() > 2 ? 2 : 0];
-    // An empty server_url leaves the address as it is.
     if (!version.server_url.empty()) info.GameServer = version.server_url + "index.php";
     info.server_code = version.server_code;
     info.ChatServerURL = version.chat_url;

@@ -161,7 +161,7 @@ Request<Shared<DungeonFinishInfo>> NetworkWorldRequests::DungeonLeave(
     co_await account().UpdateInfo();
     responseSuccess(finish);
     battleRewards.reset();
-    userinfo->soulDungeonCost = answer->soulDungeonCost; // the answer to UpdateInfo has overwritten it
+    userinfo->soulDungeonCost = answer->soulDungeonCost; // the answer to dungeonLeave counts, not that to UpdateInfo
 }
 
 Request<bool> NetworkWorldRequests::DungeonRevive(Callback<bool> response) {
