@@ -54,7 +54,7 @@ Task<> BugReportScript::OnBugReport() {
     const During processing(isProcessing);
     SavedTimeScale = timeScale();
     co_await CaptureScreen();
-    // A battle that was paused already stays paused after the report.
+    // If the battle is paused already, the report does not resume it afterwards.
     pausedBattle = SavedTimeScale > 0 ? Battle::Current() : nullptr;
     with(pausedBattle, [](Battle& battle) { battle.object().send("PauseGame"); });
     setText(Notice, "");

@@ -74,7 +74,7 @@ struct ShownItem {
 using enum ITEM_SET;
 
 const ShownItem items[] = {
-    // One to six stars in all grades, then the sets.
+    // Each star rank and each grade at least once, then all sets.
     {ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1},
     {ITEM_TYPE::PLATE, ITEM_GRADE::MAGIC, 2, 3},
     {ITEM_TYPE::ROBE, ITEM_GRADE::RARE, 3, 5},

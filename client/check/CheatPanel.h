@@ -27,7 +27,7 @@ public:
 protected:
     using Values = std::array<std::string, 4>;
     virtual void Reset() {}
-    virtual Task<> Reload() = 0;      // gets the player's items from the server again, after a gift
+    virtual Task<> Reload() = 0;      // loads the player's items again after the cheat
     virtual void RefreshScreen() {} // shows the new items in the list of the screen behind the panel
     void ShowLevel();
     Task<> CheatProcess(std::string cheat, Values values);

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Returns the choices of a group, the default first: names of toggles, each with the server's word for it.
 using Codes = std::vector<std::pair<std::string, std::string>>;
+// Returns the names of a group's toggles, each with its code for the server. The first toggle is the default.
 static const Codes& codesOf(ItemCheatSortScript::SORTTYPE type) {
     static const Codes codes[] = {
         {{"SWORD", "SWORD"},

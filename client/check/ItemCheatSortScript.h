@@ -13,7 +13,7 @@ class Toggle;
 
 namespace game {
 
-// A group of toggles in the panel of ItemCheatScript. Each toggle is named like its choice. The last choice is stored.
+// A group of toggles in the panel of ItemCheatScript. Each toggle's object is named after its choice, such as "RARE".
 class ItemCheatSortScript : public Component {
 public:
     MEMBER_ENUM(SORTTYPE, ITEM, SET, GRADE, STAR, NONE);
@@ -22,7 +22,7 @@ public:
     std::vector<Ref<Object>> Selected; // marks, each named like its toggle; only the mark of the chosen toggle is shown
 
     std::string KeyName; // the name of the chosen toggle
-    std::string CheatKeyString; // the server's word for the choice; empty: it has none
+    std::string CheatKeyString; // code of the chosen toggle for the server; empty if the toggle has none
 
     void Initialize();
     void OnToggle(Toggle& toggle);

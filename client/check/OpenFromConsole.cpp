@@ -1,4 +1,4 @@
-// Screens and tools to which nothing in the game leads. The developer's console opens them.
+// Screens and tools that only the developer's console can open.
 #include "client/battle/Battle.h"
 #include "client/check/SummaryInfo.h"
 #include "client/check/TestCenter.h"

@@ -19,7 +19,7 @@ public:
     Ref<RewardSlot> slot; // copied for each reward
 
     void Initialize();
-    void OnOpen(Button* button); // the object of the button is named like the pop-up: "LevelUp"
+    void OnOpen(Button* button); // opens the pop-up with the name of the button's object, such as "LevelUp"
     void OnClose();
 };
 

@@ -7,9 +7,8 @@
 
 namespace game {
 
-// Returns the names of the heroes and monsters that have each status effect, kind of skill, extra effect and passive
-// type, in the present language: {"Stun", ["Bram"]}. A monster's skill counts only if a group of mob_table lets the
-// monster use it.
+// For each status effect, kind of skill, extra effect and passive type, returns the names of the heroes and monsters
+// that have it: {"Stun", ["Bram"]}. A monster's skill counts only if mob_table lets the monster use it.
 engine::OrderedMap<std::string, std::vector<std::string>> skillUsers();
 
 // Returns `document`, the text of docs/skills.md, with up-to-date names in the last column, "who", of its tables. Only

@@ -14,9 +14,7 @@ namespace game {
 class BattleEnterInfoScript;
 class NewEnterScript;
 
-// Shows the islands of the first acts on one map, which the player drags and zooms, and the enemies and rewards of the
-// stage that he touches. Only the developer's console opens this screen: in story mode, the map shows one act at a
-// time.
+// A map of the first acts for developers. Touching a stage shows its enemies and rewards.
 class StageChart : public Component {
 public:
     Ref<Object> mark; // copied for each stage

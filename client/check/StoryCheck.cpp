@@ -27,7 +27,7 @@ using enum CScenarioClipData::SCENE_FUNC;
 
 enum class Is {
     Free,
-    Name, // a character, a sound or an animation: see checkStage()
+    Name, // for example the name of a character; checkStage() checks it
     Number,
     Point, // a position, size or direction: 1_2 or 1_2_3
     Text,
@@ -39,7 +39,7 @@ enum class Is {
     Sound,
     Colour, // colour of a layer over or behind the characters, for example black
     Sign, // an emoticon or a speech bubble beside a head
-    Side, // position of the speech box: L, R or M; with a shake: L_3_0.4
+    Side, // L, R or M: position of the speech box; L_3_0.4 also shakes the box for 0.4 seconds
     Hand, // L or R
     Font,
     Thing, // an object of the place, such as Tree1/Nest
@@ -152,8 +152,8 @@ private:
 
     // About the scene that is being checked:
     std::string place;
-    std::map<std::string, std::string> characters; // all who have come on so far: templates by the characters' names
-    std::map<std::string, int> lifted; // characters who have come on above the ground, with their rows
+    std::map<std::string, std::string> characters; // character -> template, for all who have appeared
+    std::map<std::string, int> lifted; // character who hangs in the air -> row in which he appears
     std::set<std::string> music;
 };
 
@@ -162,7 +162,8 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
     characters.clear();
     lifted.clear();
     music.clear();
-    for (const int each : rows) // the game plays the first row Scene before all others
+    // The game plays the first row with "Scene" before all other rows.
+    for (const int each : rows)
         if (place.empty() && clips.GetData(each, "MainValue") == "Scene") place = clips.GetData(each, "SubValue01");
     for (const int each : rows) {
         row = each;
@@ -178,8 +179,8 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
     for (auto& [who, each] : lifted) tell(each, who + " hangs in the air: let the camera look lower instead");
 }
 
-// Reports a scene whose characters stay invisible. Each scene begins behind a black screen, which disappears only with
-// a row Screen that contains "fadeout".
+// Reports a scene whose characters stay invisible. Each scene begins behind a black screen, and only a Screen row with
+// "fadeout" removes it.
 void StoryCheck::checkCurtain(const std::vector<int>& rows) {
     const auto comes =
         std::ranges::find(rows, "CharacterOn", [&](int each) { return clips.GetData(each, "MainValue"); });
@@ -235,7 +236,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
             return;
         case Is::Hero: return needFile(format("templates/heroes/{0}/", AssetBundleManager::HeroShadKey(value)), value);
         case Is::Face:
-            needFile("pictures/faces/", ScenarioPortrait(value).hero); // faces for other moods may be missing
+            needFile("pictures/faces/", ScenarioPortrait(value).hero); // only the plain portrait is required
             return needText("Text_CharacterName_" + value.substr(0, value.find('_')));
         case Is::Picture: return needFile("pictures/story/", value);
         case Is::Sound: return needFile("sounds/story/", value);
@@ -274,7 +275,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
 
 // ---- Who and what is there ----
 
-static const Animator* animatorOf(const std::string& hero) { // null for things, which have no animations
+static const Animator* animatorOf(const std::string& hero) { // null for models without animations
     Object* model = loadTemplate(format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(hero), hero));
     return model ? model->below<Animator>(Hidden::Include) : nullptr;
 }
@@ -306,7 +307,8 @@ void StoryCheck::checkStage() {
         if (kind == CharacterAnim && !knowsGesture(known->second, value))
             fault("{0} has no state {1}", known->second, value);
         if (kind == CharacterAnim && value == "Sit") lifted.erase(who);
-    } else if (kind == Speech && !characters.contains(who)) { // an unseen speaker needs a face of his own
+    } else if (kind == Speech && !characters.contains(who)) {
+        // A speaker who is not in the scene needs another portrait than the characters there.
         for (auto& [name, hero] : characters)
             if (hero == ScenarioPortrait(value).hero) fault("{0} speaks with the face of {1}", who, name);
     } else if (kind == BGMOn) {
@@ -398,8 +400,7 @@ void StoryCheck::checkEnd(bool isLast) {
             fault("the stage {0}-{1} has no waves", act, stage);
         const char* const heroes[] = {"SubValue01", "SubValue02", "SubValue03", "SubValue04"};
         const bool isScripted = std::ranges::any_of(heroes, [&](auto* column) { return !cell(column).empty(); });
-        // A battle with heroes from the scene's row is not reported to the server. So these heroes may fight only in the
-        // prologue, act 0, and all its battles need them.
+        // In act 0, the prologue, this row must name the heroes who fight. Otherwise the player's own party fights.
         if (isScripted != (act == 0))
             fault(act == 0 ? "nobody fights in act 0 but heroes of the scene" : "only act 0 brings its own heroes");
     } else if (kind == GoWorld && isLast && !isAfter && act > 0) {

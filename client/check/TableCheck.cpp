@@ -133,8 +133,8 @@ void TableCheck::checkIndexes(const std::vector<std::pair<std::string, std::stri
 
 // ---- Texts ----
 
-// Returns the placeholders of a text, such as "{0". Forms that depend on a number, such as {0:day|days}, are left out:
-// not every language has them.
+// Returns the placeholders of a text without what follows the number: "{0" for "{0:N0}". Placeholders such as
+// {0:day|days} are left out, since not every language has them.
 static std::set<std::string> placeholdersIn(std::string_view text) {
     std::set<std::string> places;
     for (size_t at = text.find('{'); at != std::string_view::npos; at = text.find('{', at + 1))

@@ -17,10 +17,9 @@ class Object;
 
 namespace game {
 
-// Checks the tables and texts of the game: unreadable cells, unknown columns and names, references without a target,
-// missing texts and pictures, stages and waves that never come. Returns lines such as "tables/mob_table.csv:7:
-// Monster_1_No 12 is not in hero_table". Loads GameDataTable anew from all content in use, which must include
-// `content`. `code` is the folder client: with it, the check also looks for the texts that the game's sources name.
+// Checks the game's tables and texts, for example for unreadable cells, missing pictures and stages that nobody can
+// reach. Returns lines such as "tables/mob_table.csv:7: Monster_1_No 12 is not in hero_table". GameDataTable is loaded
+// again, so the game must already use `content`. `code` is the folder client: its text keys are checked, too.
 std::vector<std::string> checkTables(const engine::ContentSource& content, const engine::ContentSource* code = nullptr);
 
 struct CHeroData;
@@ -41,7 +40,7 @@ public:
 private:
     struct Fault {
         std::string file;
-        int line; // from 1; 0: the whole file, or something that a source declares
+        int line; // from 1; 0 if the fault has no line
         std::string what;
         auto operator<=>(const Fault&) const = default;
     };
@@ -128,7 +127,7 @@ private:
     std::set<std::string> textKeys;
     std::map<std::string, Shared<CSVReader>> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
-    std::set<std::string> files; // paths of all files
+    std::set<std::string> files;
     std::set<std::string> icons; // names of the pictures of icons and faces, in lower case
     std::set<std::string> missingPictures; // pictures that are already reported as missing
     std::set<Fault> faults;

@@ -1,5 +1,4 @@
-// Checks names outside of the tables: keys of texts in templates, and texts, pictures and currencies that the sources
-// of features name.
+// Checks the text keys in templates, and the texts, pictures and currencies that features declare in C++.
 #include <regex>
 
 #include "client/battle/statuses/StatusKind.h"

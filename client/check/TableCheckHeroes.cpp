@@ -19,7 +19,7 @@ void TableCheck::checkHeroes() {
     auto& heroes = table("hero_table");
     each(heroes, [&](int row) {
         auto hero = tables.GetHeroInfo(heroes.GetDataInt(row, "vnum"));
-        if (!hero) return; // reported when the table was loaded
+        if (!hero) return; // an unreadable row, already reported
         needText(heroes, row, hero->NAME());
         if (isTranscendedForm(hero->vnum))
             for (auto& step : tables.GetHeroTranscendence(hero->vnum))
@@ -58,7 +58,7 @@ void TableCheck::checkHeroes() {
     auto& texts = table("skill_data");
     each(texts, [&](int row) {
         const auto skills = tables.GetSkills(texts.GetDataInt(row, "id"));
-        if (!skills) return; // reported when the table was loaded
+        if (!skills) return; // an unreadable row, already reported
         auto all = skills->activeSkills;
         all.push_back(skills->passiveSkill);
         all.push_back(skills->leaderSkill);
@@ -66,7 +66,7 @@ void TableCheck::checkHeroes() {
             if (skill && skill->SkillName == texts.GetData(row, "SkillName"))
                 inGame(texts, row, [&] { skill->GetSkillDesc(1, false); });
     });
-    // For each level of a skill, players give other heroes away. So each level must improve the skill.
+    // Players use up other heroes to raise a skill, so each level must improve the skill.
     auto& levels = table("HeroSkillData");
     each(levels, [&](int row) {
         const int vnum = toInt(replaced(split(levels.GetData(row, "ID"), '_').front(), "H", ""));
@@ -76,12 +76,12 @@ void TableCheck::checkHeroes() {
         const auto hero = tables.GetHeroInfo(vnum);
         if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
         const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
-        if (gain.ends_with("_LevelDesc")) { // only a key: the base form lacks this level or the level before
+        if (gain.ends_with("_LevelDesc")) { // a text key instead of a text: a level is missing
             if (tables.GetHeroInfo(vnum / 100 * 100))
                 fault(levels, row, format("there is no level {0} before it", level - 1));
             return;
         }
-        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // reported for the base form
+        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // already reported for the base form
         if (gain.empty()) fault(levels, row, format("level {0} brings nothing", level));
         for (size_t key = gain.find("Text_"); key != std::string::npos; key = gain.find("Text_", key + 1))
             fault(levels, row, gain.substr(key, gain.find(',', key) - key) + " has no text");
@@ -91,10 +91,10 @@ void TableCheck::checkHeroes() {
 void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::string& star, const std::string& level,
                             const std::vector<std::string>& skills) {
     auto& tables = GameDataTable::Instance();
-    if (!tables.GetHeroInfo(hero)) return; // reported by checkReferences()
+    if (!tables.GetHeroInfo(hero)) return; // checkReferences() reports unknown heroes
     const int rank = sheet.GetDataInt(row, star), reached = sheet.GetDataInt(row, level);
     if (rank < 1 || rank > Constants::MAX_STARS) {
-        // checkNumbers() reports most of these ranks. It allows 0 for guests, since places without a guest have 0 stars.
+        // Only 0 stars are reported here: checkNumbers() allows them for places without a guest.
         if (!isReported(sheet, row, star)) fault(sheet, row, format("{0} {1} is less than 1", star, rank));
         return;
     }
@@ -108,8 +108,8 @@ void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::st
     }
 }
 
-// Checks heroes who don't belong to the player: guests in stages of the story, opponents in the second arena, and the
-// heroes from whom he can choose one.
+// Checks heroes whose levels a table sets: guests in stages of the story, opponents in the second arena, and heroes
+// that a summon offers for selection.
 void TableCheck::checkGuests() {
     auto& guests = table("scenarioherodata");
     for (auto& column : columnsOf(guests, "ScenarioHero0#Id"))
@@ -130,7 +130,7 @@ void TableCheck::checkGuests() {
     for (int row = 0; row < heroes.ROWS(); row++) rows.emplace(heroes.GetData(row, "vnum"), row);
     each(offers, [&](int row) {
         const auto hero = rows.find(offers.GetData(row, "vnum"));
-        if (hero == rows.end()) return; // reported by checkReferences()
+        if (hero == rows.end()) return; // checkReferences() reports unknown heroes
         for (auto [own, column] : {std::pair("Name", "Name"), std::pair("Grade", "Grade"), std::pair("Job", "TYPE"),
                                    std::pair("Prop", "Prop"), std::pair("StartStarRate", "StartStarRate")})
             if (offers.hasSubtitle(own) && offers.GetData(row, own) != heroes.GetData(hero->second, column))
@@ -188,13 +188,12 @@ void TableCheck::checkMonsters() {
         auto monsters = tables.GetMonsterInfos(toIntOr(no, 0));
         for (auto& monster : monsters) {
             if (monster->Level < 1) fault(groups, row, format("monster {0} has no level", monster->No));
-            else if (monster->Level >
-                     tables.GetMaxLevel(tables.GetStar(monster->Level))) // no rank: it would be shown with one star
+            else if (monster->Level > tables.GetMaxLevel(tables.GetStar(monster->Level)))
                 fault(groups, row,
                       format("star_level has no rank for level {0} of monster {1}", monster->Level, monster->No));
             if (!monster->sign.empty()) {
                 FixedSign sign;
-                inGame(groups, row, [&] { sign.Read(monster->sign); }); // logs unknown words
+                inGame(groups, row, [&] { sign.Read(monster->sign); }); // unknown words become faults
                 if (!files.contains(format("atlases/theme/{0}.png", sign.icon)) &&
                     !files.contains(format("atlases/BattleHUD/{0}.png", sign.icon))) // icons of statuses
                     fault(groups, row, format("there is no icon \"{0}\"", sign.icon));

@@ -201,11 +201,10 @@ const Period periods[] = {
     {"world_dungeon_proto", "open_date", "close_date"},
 };
 
-// Columns with the experience that leads to the next level: at least 1, except for the highest level. Rows that differ
-// in the columns `within` have levels of their own.
+// Columns with the experience that leads to the next level. It must be above 0, except at the highest level.
 struct Experience {
     const char *table, *column, *level;
-    std::vector<const char*> within;
+    std::vector<const char*> within; // each combination of these columns has its own levels
 };
 const Experience experiences[] = {
     {"userExpDataProto", "NeedExp", "Level", {}},
@@ -261,7 +260,7 @@ void TableCheck::checkNumbers() {
             std::string lastColumn;
             for (auto& column : split(columns, ' ')) {
                 const double number = numberIn(sheet, row, column).value_or(0);
-                if (number <= 0) continue; // empty or 0: left out
+                if (number <= 0) continue;
                 if (number < last)
                     return fault(sheet, row, format("{0} {1} is more than {2} {3}", lastColumn, last, column, number));
                 last = number;
@@ -271,7 +270,7 @@ void TableCheck::checkNumbers() {
     }
     for (auto& range : ranges) {
         auto& sheet = table(range.table);
-        // For each group, the ends and the rows of its ranges, by the beginnings of the ranges.
+        // Group -> first number of a range -> its last number and its row.
         std::map<std::string, std::map<double, std::pair<double, int>>> groups;
         each(sheet, [&](int row) {
             const auto least = numberIn(sheet, row, range.least), most = numberIn(sheet, row, range.most);
@@ -293,7 +292,7 @@ void TableCheck::checkNumbers() {
     }
     for (auto& [name, column, within, first, orFirst] : series) {
         auto& sheet = table(name);
-        std::map<std::string, std::map<double, int>> groups; // for each series, rows by their numbers
+        std::map<std::string, std::map<double, int>> groups; // values of `within` -> number -> row
         each(sheet, [&](int row) {
             const auto number = numberIn(sheet, row, column);
             const std::string key = keyOf(sheet, row, within);

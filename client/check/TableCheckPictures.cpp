@@ -19,7 +19,7 @@ void TableCheck::needSprite(const Sheet& sheet, int row, const std::string& name
         fault(sheet, row, format("there is no picture \"{0}\" in RewardIcon_Atlas", name));
 }
 
-// Reports a hero or costume without a face or a template.
+// Reports a hero or costume without a portrait or a template.
 void TableCheck::needHero(const Sheet& sheet, int row, const std::string& name) {
     needPicture(sheet, row, name);
     needFile(sheet, row, fileOf(name));

@@ -20,7 +20,7 @@
 namespace game {
 namespace {
 
-constexpr float step = 0.1f; // metres
+constexpr float step = 0.1f; // metres between two positions that are checked
 
 // The ground of the battle in a scene, and the positions of its monsters.
 class SceneGround {
@@ -47,9 +47,8 @@ public:
         }
     }
 
-    // Returns what is wrong with the path of a monster that comes with a later wave, for example "through the water, 5
-    // metres from the middle", or an empty text. The monster comes from the clock position `clock`; `place` is the
-    // number of its position in the first wave.
+    // Returns what is wrong with a monster's path, for example "through the water, 5 metres from the middle", or an
+    // empty text. The monster comes from the direction `clock` (see WaveClock), and `place` is its PlaceIndex.
     const std::string& faultOnWay(float clock, int place) {
         const auto [known, isNew] = knownFaults.try_emplace({clock, place});
         const auto stand = monsterPlaces.find(place);
@@ -81,10 +80,10 @@ private:
     static bool isSeen(Vector3 at) { return std::abs(at.x) < 0.63f * (at.z + 9.3f); }
 
     std::optional<PlaceFloor> floor;
-    std::map<int, Vector3> monsterPlaces; // positions in the first wave, by number
+    std::map<int, Vector3> monsterPlaces; // PlaceIndex -> position
     float size = 0;
     bool hasPortals = false;
-    std::map<std::pair<float, int>, std::string> knownFaults; // results of faultOnWay() by clock position and place
+    std::map<std::pair<float, int>, std::string> knownFaults; // {clock, place} -> result of faultOnWay()
 };
 
 bool comesFirst(const SWaveInfo& wave) {
@@ -93,8 +92,7 @@ bool comesFirst(const SWaveInfo& wave) {
     });
 }
 
-// Returns the clock positions from which the battle may let a wave come. If the table names several, the battle never
-// chooses the last one.
+// Returns the directions from which a wave can come (see WaveClock). Of several in the table, the last is never used.
 std::vector<float> possibleClocks(const SWaveInfo& wave) {
     auto clocks = wave.Direction;
     if (clocks.size() > 1) clocks.pop_back();

@@ -136,7 +136,7 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& c
 
     const std::string name(sheet.GetData(row, typeColumn));
     const auto type = name.empty() ? REWARD_TYPE::NONE : tryEnum<REWARD_TYPE>(name);
-    if (!type) return; // reported when the table was loaded
+    if (!type) return; // an unreadable type, already reported
     if (*type == REWARD_TYPE::NONE) {
         for (const char* column : {columns.value0, columns.value1, columns.amount})
             if (const std::string text = value(column); !text.empty() && text != "0")

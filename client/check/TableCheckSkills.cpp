@@ -74,7 +74,7 @@ void checkPercent(const CHeroSkillLevelData& level) {
     if (!level.Params.has("Percent")) return;
     const std::string_view percent = level.Params["Percent"], amount = level.Params["Amount"];
     const float shown = percent.empty() ? 0 : toFloatOr(percent, NAN);
-    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // NAN, for an unreadable Percent, is reported
+    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // not for NAN, an unreadable Percent
     level.Params.tell(format("Percent {0} is not Amount {1} times 100", percent, amount));
 }
 
@@ -133,14 +133,13 @@ void TableCheck::checkSkills() {
     }
 }
 
-// Whether a monster's skill for allies helps only the monster itself: if nobody chooses the skill's target,
-// TargetCount=1 limits the skill to its caster. Mostly the skill was meant for another monster.
+// Whether a skill for allies reaches only its caster, since mob_table limits it to one target: usually a mistake.
 static bool helpsOnlyItself(const Skill& skill, const SMonsterInfo::Properties& changes) {
     return skill.Target() == Skill::TargetType::Team && skill.Interaction == Skill::InteractionType::None &&
            std::ranges::count(changes, std::pair<std::string, std::string>("TargetCount", "1")) > 0;
 }
 
-// Checks the values of skills that a group of mob_table changes for its monster, such as [Radius=9].
+// Checks the values with which mob_table changes a monster's skills, such as [Radius=9].
 void TableCheck::checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster) {
     const auto hero = GameDataTable::Instance().GetHeroInfo(monster.No);
     const Object* unit = hero ? templateOf(hero->MODEL()) : nullptr;

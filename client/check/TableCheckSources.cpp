@@ -1,4 +1,4 @@
-// Checks the keys of texts that the sources of the game name.
+// Checks that the text keys in the game's source code have texts.
 #include "client/check/TableCheck.h"
 #include "client/data/UtilTexts.h"
 #include "engine/base/Text.h"
@@ -89,7 +89,7 @@ void TableCheck::checkSources() {
                 if (std::ranges::none_of(textKeys, [&](auto& key) { return fits(key, pattern); }))
                     fault("no text has a key such as " + replaced(pattern, "{}", "..."));
             } else if (!Localization::has(text)) {
-                // The text of a code of the server, "ERR_...", mostly has the key "Error_ERR_...".
+                // An error code of the server such as "ERR_LEAVE_USER" usually has the text key "Error_ERR_LEAVE_USER".
                 const std::string refusal = UtilFunctions::RefusalKey(text);
                 if (refusal == text || refusal == "Error_Refused") fault(text + " has no text");
             }

@@ -22,7 +22,7 @@ void TableCheck::checkQuests() {
     auto& quests = table("quest_data");
     each(quests, [&](int row) {
         auto quest = GameDataTable::Instance().GetQuestData(quests.GetDataInt(row, "id"));
-        if (!quest) return; // reported when the table was loaded
+        if (!quest) return; // an unreadable row, already reported
         for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()}) needText(quests, row, key);
         if (quest->add_trigger == QUEST_ADD_TRIGGER::AFTER_COMPLETE)
             needKey(quests, row, "add_trigger_value", quest->add_trigger_value, "quest_data", "id");
@@ -58,7 +58,7 @@ void TableCheck::checkStages() {
     each(rows, [&](int row) {
         std::string id(rows.GetData(row, "id"));
         auto stage = tables.GetWorldDungeonInfo(toIntOr(id, 0));
-        if (stage.act == 0) return; // reported when the table was loaded
+        if (stage.act == 0) return; // an unreadable row, already reported
         inGame(rows, row, [&] {
             stage.open_date();
             stage.close_date();
@@ -127,7 +127,7 @@ static bool hasHour(const std::string& scene, const std::string& hour) {
 
 void TableCheck::checkScenes() {
     auto& sheet = table("wave_table");
-    std::map<std::pair<std::string, std::string>, bool> hours; // whether a scene has light for an hour
+    std::map<std::pair<std::string, std::string>, bool> hours; // {scene, hour of the day} -> result of hasHour()
     std::map<std::string, std::string> lastScenes; // scene of the previous row, by stage
     each(sheet, [&](int row) {
         std::string stage, scene(sheet.GetData(row, "SceneName"));
@@ -146,7 +146,8 @@ void TableCheck::checkScenes() {
         const std::string theme = scene.substr(0, scene.find('/'));
         const bool isStory = sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0;
         if (isStory)
-            needFile(sheet, row, // this template surrounds the town while this is the player's last stage
+            // The town uses this template if the player's last stage has the same theme.
+            needFile(sheet, row,
                      format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
         const std::string picture =
             isStory ? format("{0}-{1}", sheet.GetData(row, "Act"), sheet.GetData(row, "Stage")) : nameOf(scene) + hour;
@@ -161,7 +162,7 @@ void TableCheck::checkScenes() {
 // Reports waves that never come: lets the waves of a zone come one after the other, as if the players always won.
 void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
                            const std::vector<Shared<SWaveInfo>>& waves) {
-    std::map<int, std::set<float>> places; // positions of the monsters by round, for the rounds that have come so far
+    std::map<int, std::set<float>> places; // waveRound -> positions of its monsters, for the waves that have come
     auto isMet = [&](const Shared<WaveConditionChecker>& condition) {
         if (condition->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST) return true;
         return !places.empty() &&
@@ -224,7 +225,8 @@ void TableCheck::checkTutorial() {
             return fault(steps, row, "RoundBoxData cannot be read");
         if (!layout.roundBoxParentPath.empty() && !objects.has(layout.roundBoxParentPath))
             fault(steps, row, format("no template has {0}", layout.roundBoxParentPath));
-        if (const size_t rows = layout.roundBoxParentPath.find("/Rows/"); // the player's list may be in another order
+        // The path must not lead to a fixed row of a list, since each player's list has another order.
+        if (const size_t rows = layout.roundBoxParentPath.find("/Rows/");
             rows != std::string::npos && layout.roundBoxParentPath[rows + 6] != '*')
             fault(steps, row, "it shows a place in a list: name the thing, as in Rows/*SWORD");
     });

@@ -56,8 +56,7 @@ TemplatePaths::Nodes TemplatePaths::childrenOf(const Nodes& nodes, const std::st
     for (const Node* node : withTemplates(nodes))
         for (const Node* child : node->children)
             if (isMade || child->name == name) found.push_back(child);
-    // If no child has the name, the path may lead to a screen that is opened below the camera of another screen: the
-    // name then belongs to the root object of the screen's own template.
+    // A screen can be opened inside another screen. `name` is then the root object of a template.
     if (found.empty())
         std::ranges::copy_if(roots, std::back_inserter(found), [&](auto* root) { return root->name == name; });
     return found;

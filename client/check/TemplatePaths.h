@@ -16,8 +16,8 @@ class TemplatePaths {
 public:
     explicit TemplatePaths(const ContentSource& content);
 
-    // Whether there may be an object at this path. Any child fits a name that ends with a digit, since code gives such
-    // names to copies. Any child also fits a name that begins with "*", which stands for a row of a list.
+    // Whether an object can exist at this path. A name in the path that ends with a digit or begins with "*" matches
+    // every child.
     bool has(const std::string& path) const;
 
 private:

@@ -72,7 +72,7 @@ static void approach(Object* attacker, Object* target) {
     if (unit && target) unit->SetState(unit->MoveTarget(target));
 }
 
-// Lets the unit cast its skills in turn, without waiting until they are charged.
+// Casts the unit's next skill, even if the skill is not charged yet.
 void TestCenter::Cast(PlayerController& unit) {
     if (unit.skills.empty()) return;
     Skill* skill = unit.skills[static_cast<size_t>(casts++) % unit.skills.size()].get();
