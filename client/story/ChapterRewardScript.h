@@ -34,8 +34,7 @@ public:
     Ref<ChapterMissionDetailInfo> missionDetailInfoScript;
 
     void Initialize(const ActKey& of);
-    // Called after Initialize if the panel belongs to the result screen of a battle. Unless the mission is complete,
-    // the title then announces a finished quest.
+    // Adapts the panel to the result screen of a battle. Call this after Initialize.
     void SetResultOnLoaded();
     void OnRecieveReward();
     void OnMissionDetailInfo(ChapterMissionSlot* slot);

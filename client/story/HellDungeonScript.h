@@ -24,7 +24,8 @@ public:
 
     int SelectAct = 0;
     DungeonRows dungeonListInfos;
-    std::vector<WorldDungeonRewardData> openActs; // not acts, but all stages at the highest difficulty
+    // Despite the name, these are all stages at the highest difficulty, even locked ones.
+    std::vector<WorldDungeonRewardData> openActs;
 
 private:
     Task<> InitializeProcess();

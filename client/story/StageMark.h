@@ -19,7 +19,7 @@ class WorldMapRailContainer;
 // `locked` or `last`.
 class StageMark : public Component {
 public:
-    // `last` marks the last stage of an act. At the highest difficulty, an act has only one mark, which is also `last`.
+    // `last` replaces `done` and `locked` at the last stage of an act, and at all stages of the highest difficulty.
     Ref<Object> done, next, locked, last;
     Ref<Object> lastLock;
     std::vector<Ref<Label>> numbers;

@@ -28,7 +28,7 @@ public:
     Ref<WorldRailTouchScript> railTouchScript; // draws the marks of the stages; null: Initialize finds it in the panel
     bool ignore_reposition_test = false; // true: islands of other chapters stay visible, too
     float distance_side = 1; // metres between two islands
-    float distance_depth = 0.025f; // metres that an island lies farther back for each metre from the middle
+    float distance_depth = 0.025f; // an island's depth, divided by its distance from the middle
     float scrollScale = 0.001f; // scrolled distance for each pixel of a drag; 1 is the distance between two islands
     float accel = 0.85f; // share of the scrolling speed that remains after each frame
 

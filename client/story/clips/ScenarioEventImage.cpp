@@ -31,7 +31,7 @@ public:
         co_await player->Rewind(window);
         for (Tween* tween : tweensBelow(*window)) tween->PlayForward();
         co_await WaitTimeAndTouchCheck(clip->Time);
-        setShown(player->captionScript, false); // hides the caption together with the picture
+        setShown(player->captionScript, false);
         co_await player->Rewind(window);
         co_await nextFrame();
     }

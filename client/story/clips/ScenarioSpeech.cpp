@@ -204,8 +204,8 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
 }
 
 Task<> ScenarioSpeech::HoldUntilTouched() {
-    // Minimum seconds until a complete line disappears: `shortest` after a touch, `fast` while the player holds the
-    // pointer down.
+    // Minimum seconds for which a complete line stays: `shortest` if the player touches the screen, `fast` if he holds
+    // the pointer down.
     constexpr float shortest = 0.3f, fast = 0.5f;
     const Ref<Object> cursor = player->TouchCursor;
     setShown(cursor, true);

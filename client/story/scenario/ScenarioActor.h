@@ -22,8 +22,7 @@ struct ScenarioPortrait {
 class ScenarioActor : public Component {
 public:
     static ScenarioActor* Of(const Ref<Object>& character); // null if the character has no ScenarioActor
-    // Returns the actor of `hero`, who speaks a line. `character` is either this hero or a listener who shows an
-    // emoticon during the line. Null if one of them is not in the scene.
+    // Returns the actor who plays `hero`, preferably `character`. Null if one of them is not in the scene.
     static ScenarioActor* Find(const Ref<Object>& character, const std::string& hero);
 
     std::string hero; // name of the character's template, for example "H054200_Thief"

@@ -261,7 +261,8 @@ static void moveToPlace() {
 void ScenarioPlayer::StartProcess() {
     log::info("[ScenarioPlayer] {0} takes the scene over", object().name());
     loadSceneWait = false;
-    loadingScreen = nullptr; // the loading screen now disappears by itself
+    // The loading screen disappears by itself from now on, so RemoveLoadingScreen() must not destroy it.
+    loadingScreen = nullptr;
     const auto isOwn = [this](const Object& unit) {
         return std::ranges::any_of(scenarioResources, [&](auto& thing) {
             const auto* character = std::get_if<Ref<Object>>(&thing);
@@ -313,8 +314,7 @@ void ScenarioPlayer::OnSkip() {
     bSkipPressed = true;
     Shared<ScenarioClipBase> last = lastClip;
     const bool fights = !bSkipForReplay && last && last->clip->MainValue == SCENE_FUNC::EnterStage;
-    // Hold() covers the screen with the last frame until the battle has loaded. This cover then disappears by itself,
-    // so RemoveLoadingScreen() must not destroy it.
+    // Hold() shows a loading screen that disappears by itself, so RemoveLoadingScreen() must not destroy it.
     if (fights && PageDoorScript::Hold()) loadingScreen = nullptr;
     setColor(Screen, black);
     EndProcess();

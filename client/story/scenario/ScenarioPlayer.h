@@ -195,7 +195,7 @@ private:
     void StartProcess();
     void GiveSceneBack(Object& screen);
 
-    // If the position is outside the picture, moves it farther out by `more` times half the picture's height.
+    // If the position is outside the picture, returns a position that is farther away by `more` * desiredOrthoSize.
     Vector3 FartherOut(Vector3 position, float more) const;
     void FollowWindow();
     void InitializeCamera();

@@ -38,9 +38,9 @@ public:
     bool NeedsSkill() const;
     bool NeedsTouch() const; // the advice is to touch the hero himself
     bool KeepsSkill() const; // the advice is to save a skill until after the blow
-    // Whether the danger is only that certain enemies are there, for example a crowd, and a skill helps against them.
+    // Whether the danger is just the presence of certain enemies, and the advice is to cast a skill.
     bool IsMerePresence() const;
-    bool Passes() const; // the danger ends by itself, so its text appears even while no skill is ready
+    bool Passes() const; // the danger ends soon, so its text does not wait until a skill is ready
     Skill* Remedy() const; // the skill that helps, even if it is on cooldown; null: the heroes have none
     bool IsAhead() const; // an enemy in this fight will soon cause this danger for the first time
     bool IsAtPost() const; // the danger is at a thing that a hero has to guard, for example a lantern
@@ -48,7 +48,8 @@ public:
 private:
     const DangerSign* sign = nullptr;
     const DangerAnswer* answer = nullptr;
-    std::string signOf, answerOf; // "Frost" and "RemoveDebuff" in "HeroHas:Frost Cast:RemoveDebuff"
+    // The values in the danger's table row. For "HeroHas:Frost Cast:RemoveDebuff", they are "Frost" and "RemoveDebuff".
+    std::string signOf, answerOf;
 };
 
 } // namespace game

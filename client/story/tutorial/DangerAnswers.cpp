@@ -56,7 +56,7 @@ static Skill* readySkill(Test helps) {
     return found;
 }
 
-static constexpr float soon = 1.5f; // seconds: a skill that charges for longer doesn't help now
+static constexpr float soon = 1.5f; // a skill can help now if it is charged within these seconds
 
 // Whether the unit's worst debuff ends by itself before this cure could remove it.
 static bool endsByItself(const Unit& unit, const Skill& cure) {
@@ -69,7 +69,7 @@ static bool endsByItself(const Unit& unit, const Skill& cure) {
 static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
     Skill* skill = skillWith(status);
     if (skill && endsByItself(unit, *skill)) return {};
-    // If the Auto mode has used up the skill, the player gets the advice even during the cooldown.
+    // If the Auto mode has cast the skill, the tutorial still names it, and explains how to save skills.
     const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto;
     if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
     if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
@@ -104,7 +104,8 @@ static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
 
 // Whether another unit covers this hero on the screen: the player might drag that unit by mistake.
 static bool isBehindSomebody(const Unit& hero) {
-    constexpr float beside = 0.6f, deep = 1.8f; // metres between the units: across the camera's view, and along it
+    constexpr float beside = 0.6f, // maximum metres between the units, from left to right on the screen
+        deep = 1.8f; // maximum metres by which the other unit is nearer to the camera
     const Camera* camera = Camera::main();
     const Vector3 view = camera ? camera->transform().forward() : Vector3::forward(),
                   away = Vector3{view.x, 0, view.z}.normalized();
@@ -164,7 +165,8 @@ static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
 
 // Returns the nearest enemy to whom this hero can bring his bomb without hurting his friends. Null: there is none.
 static Unit* foeForBomb(const Unit& bearer) {
-    constexpr float room = 0.5f, farthest = 5; // metres; on a longer walk, the bomb would explode too early
+    constexpr float room = 0.5f, // metres between the explosion and the hero's friends
+        farthest = 5; // metres that the hero can walk before the bomb explodes
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& foe) { return distance(foe.LandPosition(), bearer.LandPosition()); };
     const auto friends = friendsOf(bearer);
@@ -266,7 +268,9 @@ static bool isAmongHeroes(Vector3 place) {
 // Returns the place to which the tutorial's hand drags the hero: the usual place, or else the nearest free place that
 // the player can touch. Places behind another unit are left out, since the hand would seem to point at that unit.
 static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
-    constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres; room: minimum distance from struck places
+    constexpr float step = 0.5f, // metres between two tried distances
+        farthest = 6, // maximum metres from the hero
+        room = 0.5f; // metres between the place and a circle that an enemy will strike
     constexpr int ways = 16;
     const Battle* battle = Battle::Current();
     const auto isBehindSomebody = [from = hero.LandPosition()](Vector3 place) {

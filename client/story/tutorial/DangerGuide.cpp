@@ -35,7 +35,7 @@
 
 namespace game {
 
-// The settings store under this name that the player has read how to keep the Auto mode from casting a skill.
+// Name of a setting: the player has read how to save skills in the Auto mode.
 static constexpr const char* savingSkills = "KEEP";
 static constexpr float lookInterval = 0.1f; // seconds between two searches for dangers
 
@@ -103,8 +103,7 @@ bool DangerGuide::MaySpeak() const {
     return !isBusy && !isActing && !isLesson && !findObject("Tutorial");
 }
 
-// Whether a skill that the player has ordered has yet to take effect. Until then, its caster can't die, and a monster
-// whose blow the skill will stop waits (HelpOnTheWay.h).
+// Whether a skill that the player has ordered will soon take effect (see HelpOnTheWay.h).
 static bool isSkillOnItsWay() {
     bool isComing = false;
     eachUnit(names::Player, [&](PlayerController& hero) { isComing |= hero.IsKeptAlive(); });
@@ -155,8 +154,7 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     if (isLeaderNearlyDead()) return false; // the other enemies give up soon
     const bool isReady = help.skill && help.skill->EnoughCost();
     if (isReady && help.isLater && !known.danger.KeepsSkill()) return false; // the skill's hero is busy for a moment
-    // Waits first, since the player may stop the blow without a text: the icon over the enemy and the skill's button
-    // show the same hand.
+    // The player first gets time to stop the blow without a text.
     if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false;
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();

@@ -21,10 +21,9 @@ namespace game {
 // blamed on the danger within `longEffect`.
 constexpr float timeToAnswer = 6, longEffect = 20;
 
-// Whether the player has dealt with the danger. A skill counts even if it was cast shortly before the end of the
-// danger, since the skill may have ended it.
+// Whether the player has dealt with the danger.
 bool DangerLog::WasAnswered(const Known& known) const {
-    constexpr float moment = 1;
+    constexpr float moment = 1; // seconds: a skill that was cast just before the danger's end has helped, too
     if (known.danger.NeedsSkill())
         return known.remedy && known.remedy->castAt > known.until - moment && !known.remedy->castByAuto;
     const auto* guide = object().component<DangerGuide>();
@@ -76,9 +75,8 @@ static Skill* healKeptFor(float seconds, bool isCure) {
 }
 
 void DangerLog::WatchParty() {
-    // Below the share `nearlyDown` of his health, a hero needs help. If he dies after `longEnough` seconds or later,
-    // the player had time to heal him.
-    constexpr float nearlyDown = 0.4f, longEnough = 4;
+    constexpr float nearlyDown = 0.4f, // share of health below which a hero needs help
+        longEnough = 4; // seconds in which the player can heal such a hero
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (isSummonHero(hero)) return;
         const bool isIll = needsCure(hero), isAlive = !hero.IsDead();

@@ -76,7 +76,6 @@ static bool hasUnusedSword() {
            std::ranges::none_of(*items, isWorn);
 }
 
-// Whether the player has a sealed invitation, and the party has room for another hero.
 static bool hasSealedInvitation() {
     constexpr int places = 5;
     return isReachedButNotWon(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&

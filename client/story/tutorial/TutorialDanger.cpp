@@ -86,7 +86,7 @@ static TutorialDragTarget* shownBox() {
 void TutorialScript::AwaitOrderFor(PlayerController& hero) { awaited.emplace_back(hero); }
 
 bool TutorialScript::AwaitsOrders() {
-    // Seconds of battle time: the fight stands still while a text is shown, so an order given meanwhile is never older.
+    // Maximum age of an order, in seconds of battle time. Battle time stands still while a text is shown.
     constexpr float justNow = 0.1f;
     std::erase_if(awaited,
                   [](auto& hero) { return !hero || hero->IsDead() || wasSentSince(*hero, battleTime() - justNow); });
@@ -100,7 +100,7 @@ bool TutorialScript::LeadsOneByOne(UIBattleHUD& hud) {
     if (awaited.empty() || !drag || !shown) return false;
     if (hud.bPickDragMode() || (isLeading && Input::pointerIsDown())) {
         isLeading = true;
-        drag->Repeat(); // keeps the hand invisible, as at the beginning of its movement
+        drag->Repeat(); // hides the hand while the player drags
         return true;
     }
     if (!std::exchange(isLeading, false)) return false;
@@ -167,7 +167,7 @@ void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
     constexpr double quickGlance = 0.7; // seconds after which a touch on the text itself ends it
-    constexpr double onItsWay = 0.45; // seconds; a touch so soon after the text has appeared is no answer to it
+    constexpr double onItsWay = 0.45; // seconds; earlier touches were not meant for the text
     const bool passesTouches = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
                isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
     cover->touchable = !passesTouches && !isDanger;
@@ -250,7 +250,7 @@ static std::vector<Rect> areasToKeepFree(const TutorialData& step, float pixels)
 }
 
 static bool coversSkills(const Rect& figure) {
-    constexpr float much = 0.3f; // from this share of its area on, a button counts as covered
+    constexpr float much = 0.3f; // a button counts as covered if more than this share of its area is covered
     for (const SkillButton& plate : componentsOf<SkillButton>())
         for (auto& button : plate.subButtons) {
             const Widget* area = button && button->isActive() ? button->component<Widget>() : nullptr;
@@ -273,7 +273,7 @@ static constexpr float speechMargin = 50, aboveSpeech = 10;
 // gets three lines only if two lines would cover too much.
 static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels,
                                        float top) {
-    constexpr float usual = 150, // UI units from the middle of the screen: where the search for a place begins
+    constexpr float usual = 150, // first tried distance to the side of the screen's middle, in UI units
         step = 20, // UI units between two tried places
         pause = 90, // UI units that stay free for the pause button
         slight = 2000; // covered area that doesn't matter, in square UI units
@@ -345,7 +345,7 @@ void TutorialScript::StandAside() const {
         tip->transform().setLocalRotation({});
     }
     const Ref<Object> hint = nextTouch ? nextTouch->find("Hint") : nullptr;
-    setShown(hint, shown->TouchType != "through"); // with "through", a hand points at what to touch
+    setShown(hint, shown->TouchType != "through"); // "Touch to go on": not needed if a hand shows what to touch
 }
 
 } // namespace game

@@ -216,7 +216,7 @@ void TutorialScript::PlaceFinger() {
     if (path.empty()) return;
     if (!listedPath.empty()) {
         listed = ParsePath(listedPath); // lists use the same row object again for other entries
-        // Hand and box stay hidden until the list shows the row again.
+        // If the list no longer shows the row, hand and box are made again, and stay hidden until the row is back.
         if (!listed) return shown ? RestoreTutorialStats(*shown) : HideFinger();
         FollowListed();
     } else if (Object* parent = ParsePath(path)) {

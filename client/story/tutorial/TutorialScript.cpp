@@ -236,8 +236,7 @@ void TutorialScript::RealSetTutorial() {
     if (step->AutoNext) OnNext();
 }
 
-// Whether the player has touched the text itself. That closes the text after `readingTime`, while a touch beside the
-// text closes it only after `glance`.
+// Whether the player has touched the text itself. Such a touch closes the text sooner than a touch beside it.
 static bool isTextTouched = false;
 bool TutorialScript::IsOnWords() const {
     const Ref<Object> all[] = {NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer};

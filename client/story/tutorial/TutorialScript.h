@@ -87,7 +87,7 @@ public:
     static TutorialScript* Overlay(); // creates the object "Tutorial" if it is missing; null: there is no template
 
     static bool CheckCondition(const std::string& key); // whether this group may begin now (TutorialConditions.cpp)
-    // Whether TutorialConditions.cpp knows when this group may begin. A group that it doesn't know never begins.
+    // Whether there is a condition for this group. A group without a condition never begins.
     static bool HasCondition(const std::string& key);
     static bool IsStillDue(); // the player can still do what the present group is about
 
@@ -156,8 +156,8 @@ private:
     void MarkUnits(const std::string& name) const;
     void Destroy();
 
-    static constexpr double readingTime = 0.3; // seconds: a touch so soon after a step appears is no answer to the step
-    static constexpr double glance = 1.4; // seconds after which a touch beside the text closes it
+    static constexpr double readingTime = 0.3; // minimum seconds before a touch can close a step
+    static constexpr double glance = 1.4; // minimum seconds before a touch beside the text can close a step
     // Whether a developer has begun this group. Then the group continues, even if its condition is false.
     static inline bool isOrdered = false;
     static void Begin(const std::string& event);
