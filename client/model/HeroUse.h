@@ -56,7 +56,7 @@ struct HeroUse {
     const char* arenaDeck;
     const char* guildWarDeck;
     const char* leaveParties = "Text_FusionMaterialPartyMemberRelease"; // question if the hero is in a party
-    const char* leaveFavorites = "Text_RemoveFavoriteHero"; // question if he is a favourite
+    const char* leaveFavorites = "Text_RemoveFavoriteHero"; // question if the hero is a favourite
 
     // Returns the text key of the first reason against using this hero; empty if there is none.
     std::string WhyNot(int64_t id) const;

@@ -93,7 +93,7 @@ struct Side {
     void add(const CharacterInformation& hero, const CharacterStatInfo& stats, const PartyRules& rules) {
         add(stats, rules.wantsHealer && heals(*hero.proto()), hero.proto()->Prop, rules.bossElement);
     }
-    // A healer counts as if he doubled the party's health, if his strength is at least half of the members' average. A
+    // If a healer's strength is at least half of the members' average, he counts as if he doubled the party's health. A
     // weaker healer adds less.
     double strength() const {
         const double plain = std::sqrt(attack * health);

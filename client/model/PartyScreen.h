@@ -39,7 +39,7 @@ struct PartyScreen {
         bool setsOut = false; // enters with the saved party at once; the screen is shown only if that fails
     };
     static inline Hook<Object*(const Request& request)> Open; // null if the screen cannot open
-    static inline Hook<bool(const Object& screen)> IsReady; // its data is loaded, and the party can enter
+    static inline Hook<bool(const Object& screen)> IsReady; // the screen's data is loaded, and its party can enter
     // Whether the screen can be skipped: no other hero could join the saved party, and no tutorial needs the screen.
     static inline Hook<bool(const WorldDungeonRewardData& stage)> IsSettled;
     static void GiveBack(); // makes the screen usable again if no battle follows after `function_enter`

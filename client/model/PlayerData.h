@@ -83,7 +83,7 @@ struct PlayerData {
     ActInfos heroAdventInfos;
     ActInfos culvertInfos;
 
-    std::vector<Shared<QuestInformation>> completedQuestInfos; // their notices are still to be shown
+    std::vector<Shared<QuestInformation>> completedQuestInfos; // quests whose notices are still to be shown
     ById<NewItemInformation> newItemInfo;
     ById<RuneInformation> runeInfo;
     int nRewardedHeroes = 0;

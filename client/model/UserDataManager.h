@@ -65,7 +65,7 @@ public:
 
     UserDataManager();
     ~UserDataManager() override;
-    static Ref<UserDataManager> Instance; // the last one created; it outlives scenes
+    static Ref<UserDataManager> Instance; // the instance that was created last; outlives scenes
     void onCreated() override;
 
     static DateTime Now(); // the server's time: the device's clock plus serverAdjustTime. Works without an instance.

@@ -31,7 +31,7 @@ bool HasEnd(DateTime end); // false for Endless(): screens then show no remainin
 
 bool IsNowBetween(DateTime start, DateTime end); // both included
 int DayOfWeek(DateTime date); // 0: Monday
-DateTime WeekOf(DateTime date); // the Monday of its week, at midnight
+DateTime WeekOf(DateTime date); // midnight of the Monday on or before `date`
 int WeekNumber(DateTime date);  // number of weeks since 2001
 
 void StoreNowDateTime(const std::string& key); // stores the present time for `key`, separately for each player
