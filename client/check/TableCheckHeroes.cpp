@@ -81,7 +81,7 @@ void TableCheck::checkHeroes() {
                 fault(levels, row, format("there is no level {0} before it", level - 1));
             return;
         }
-        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // already reported for the base form
+        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // faults are reported for the base form
         if (gain.empty()) fault(levels, row, format("level {0} brings nothing", level));
         for (size_t key = gain.find("Text_"); key != std::string::npos; key = gain.find("Text_", key + 1))
             fault(levels, row, gain.substr(key, gain.find(',', key) - key) + " has no text");
