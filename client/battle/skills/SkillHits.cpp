@@ -158,7 +158,7 @@ void Skill::OnVictimDamage(HitInfo hit) {
     if (hit.ExtraParam != static_cast<int>(id()) || !hit.Victim || !owner) return;
     UpdateAddStatusCondition(*hit.Victim, skillType);
     if (hit.bCritical && AddStatusWhen == AddStatusWhenType::Critical) readyAddStatusCondition = true;
-    auto blood = DrawStatus(EffectType::Blood);
+    auto blood = GetStatusType(EffectType::Blood);
     if (readyAddStatusCondition && AddStatus == AddStatusType::StatusEffect && AddStatusEffectType == EffectType::Blood)
         blood = StatusValues{AddStatusEffectRate, AddStatusEffectAmount};
     if (blood && passes(blood->rate)) AbsrobBlood(*owner, *hit.Victim, share(hit.Damage, blood->amount));

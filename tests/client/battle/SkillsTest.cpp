@@ -280,6 +280,20 @@ TEST_F(Casts, AShotFollowsItsTargetAndEndsWithoutItsShooter) {
     }
 }
 
+TEST_F(Casts, HealthIsStolenWithTheChanceOfTheStatus) {
+    auto& skill = caster<Skill_Attack>();
+    skill.Status1_Type = EffectType::Blood;
+    skill.Status1_Rate = 0.5f;
+    auto& victim = enemy({1.5f, 0, 0});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    skill.owner->characterInfo->HP = 100;
+    HitInfo hit(skill.owner, victim, 1);
+    hit.ExtraParam = static_cast<int>(skill.id());
+    for (int i = 0; i < 400; i++) skill.OnVictimDamage(hit);
+    EXPECT_NEAR(skill.owner->HP(), 100 + 200, 50);
+}
+
 TEST(AttackPatterns, FollowHealthAndTime) {
     BattleGround ground;
     auto& boss = ground.monster<Skill_Attack, Skill_Attack, AI_Base>(900100, 10, 0);
