@@ -50,7 +50,7 @@ void ProjectileController::onPhysicsStep() {
         return;
     }
     if (PierceShot || !Target) {
-        if (distance(transform().position(), TargetPosition) < 0.5f) Impact();
+        if (HasArrived()) Impact();
     } else {
         TargetPosition = centreOf(*Target);
         // A shot whose shooter is gone cannot hit a unit, and would circle around its target for ever. So it gives up
@@ -62,11 +62,22 @@ void ProjectileController::onPhysicsStep() {
     Advance();
 }
 
-// Turns the shot towards its target. Without a target, it keeps its direction after the first second.
+// Without a target, a shot keeps its direction after the first second.
+bool ProjectileController::Steers() const { return !PierceShot && (Target || battleTime() - startTime < 1); }
+
+// Whether the shot is at the place where it flies. A shot that can't turn any more also ends beside this place, since it
+// would otherwise fly on for ever.
+bool ProjectileController::HasArrived() const {
+    const Vector3 to = TargetPosition - transform().position();
+    const bool endsByItself = PierceShot || bDurationMode; // far away, or after some time
+    const bool isPast = !Steers() && dot(to, transform().forward()) < 0;
+    return to.length() < 0.5f || (isPast && !endsByItself);
+}
+
 void ProjectileController::Steer() {
     rotationSpeed += rotationAcceleration * 0.005f * stepLength() / 0.016666668f;
     const Vector3 to = TargetPosition - transform().position();
-    if (PierceShot || !(Target || battleTime() - startTime < 1) || to.length() <= 0.01f) return;
+    if (!Steers() || to.length() <= 0.01f) return;
     transform().setRotation(slerp(transform().rotation(), Quaternion::looking(to), clamp01(rotationSpeed)));
 }
 

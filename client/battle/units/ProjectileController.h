@@ -50,6 +50,8 @@ public:
     void onContactStay(Collider& other) override { Touch(other); }
 
 private:
+    bool Steers() const;
+    bool HasArrived() const;
     void Steer();
     void Advance();
     void Touch(Collider& other);

@@ -280,6 +280,27 @@ TEST_F(Casts, AShotFollowsItsTargetAndEndsWithoutItsShooter) {
     }
 }
 
+// The shot flies straight ahead, and its target dies beside its path when the shot can no longer turn.
+TEST_F(Casts, AShotThatHasLostItsTargetEndsBesideIt) {
+    auto& archer = ground.hero(1100, 10, 0);
+    rest(archer);
+    auto& victim = enemy({1.5f, 0, 6});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    Object& shot = World::make("Shot");
+    auto& flight = shot.add<ProjectileController>();
+    flight.Speed = 4;
+    flight.rotationAcceleration = 0;
+    shot.send("SetTarget", HitInfo(archer, victim, 100));
+    const Ref<Object> gone = shot;
+    ground.run(*Battle::Current(), 1.1f);
+    victim.characterInfo->HP = 0;
+    ground.run(*Battle::Current(), 0.1f);
+    EXPECT_TRUE(gone);
+    ground.run(*Battle::Current(), 1);
+    EXPECT_FALSE(gone);
+}
+
 TEST_F(Casts, HealthIsStolenWithTheChanceOfTheStatus) {
     auto& skill = caster<Skill_Attack>();
     skill.Status1_Type = EffectType::Blood;
