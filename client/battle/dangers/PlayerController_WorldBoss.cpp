@@ -162,13 +162,11 @@ void PlayerController_WorldBoss::TakeDamage(const HITReportInfo& report, int& to
 
 void PlayerController_WorldBoss::UpdateDotDamage() {
     dotDamageTime -= 2;
-    const int before = HP();
-    int total = 0;
+    int running = HP(), total = 0;
     for (const StatusKind& kind : StatusKind::All()) {
         if (!kind.damage || !Has(kind.type)) continue;
         int sum = added(total, kind.damage(*this, Status[kind.type].Amount));
         if (LimitDamage > 0) sum = std::min(sum, LimitDamage);
-        int running = before;
         SetDotDps(kind.type, running, std::max(0, sum - total));
         total = sum;
     }
@@ -178,23 +176,24 @@ void PlayerController_WorldBoss::UpdateDotDamage() {
     OnDamage(report, {.startsDeath = true, .isOverTime = true, .limit = LimitDamage});
 }
 
-// Adds the damage of one status to the statistics of all units that have caused it. Each of them gets the whole damage.
+// Adds the damage of one status to the statistics of the units that have caused it, in equal shares. `running` is the
+// health that the statuses before it have left.
 void PlayerController_WorldBoss::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     const auto attackers = Status.GetStatus_Attacker(type, count);
     if (attackers.empty()) return;
-    int whole = std::min(damageValue, running);
+    const int dealt = blocksDamage(*this) ? 0 : std::min(damageValue, running);
+    const int perAttacker = dealt / static_cast<int>(attackers.size());
     running = std::max(0, running - damageValue);
-    if (blocksDamage(*this)) whole = 0;
     const Battle* battle = battleScript();
     for (auto& [attacker, amount] : attackers) {
         if (!attacker) continue;
         HITReportInfo report;
-        report.value = whole / static_cast<int>(attackers.size());
+        report.value = perAttacker;
         report.SkillEffect = type;
         report.AttakerInfo = attacker->ReportID();
         if (auto* table = BattleReportTableScript::Instance())
-            table->Input(BattleReportTableScript::DAMAGETYPE::DAMAGE_DOT, whole, ReportID(), report);
+            table->Input(BattleReportTableScript::DAMAGETYPE::DAMAGE_DOT, perAttacker, ReportID(), report);
         if (hud && battle && Battle::World() == WORLD_TYPE::WORLDBOSS)
             hud->RefreshDamageMeter(attacker->MyReportID, attacker->characterInfo->friendHero,
                                     battle->accumulationDamage);

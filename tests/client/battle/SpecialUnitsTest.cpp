@@ -14,6 +14,7 @@
 #include "client/battle/stage/BattleGroundEvent.h"
 #include "client/battle/stage/ZoneVariationObject.h"
 #include "client/battle/units/AgentController.h"
+#include "client/battle/units/BattleReportTableScript.h"
 #include "client/presentation/BreakableObject.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "tests/client/battle/BattleGround.h"
@@ -260,6 +261,22 @@ TEST_F(TheWorldBoss, LimitsHitsAndTicks) {
     boss->Status.ActiveStatus(EffectType::Venom, 0.07f, 9, hero);
     boss->UpdateDotDamage();
     EXPECT_EQ(battle->accumulationDamage, 1200); // limited: 100 + 500 + 700 would be more
+}
+
+TEST_F(TheWorldBoss, CreditsHeroesOnlyWithTheHealthThatItLoses) {
+    PlayerController& other = ground.hero(28500, 60, 1);
+    fight(0.1f);
+    boss->ImmuneFlags = 0;
+    boss->characterInfo->HP = 500;
+    auto& report = *BattleReportTableScript::Instance();
+    for (auto* attacker : {hero.get(), &other}) {
+        report.AddData(attacker->ReportID(), attacker->characterInfo.get(), true);
+        boss->Status.ActiveStatus(EffectType::Addicted, 200, 9, attacker);
+    }
+    boss->Status.ActiveStatus(EffectType::Venom, 0.4f, 9, hero);
+    boss->UpdateDotDamage(); // 200 of each hero, and 400, of which only 100 are left
+    EXPECT_EQ(report.GetBattleInfo(hero->MyReportID, false)->DamageDot, 300);
+    EXPECT_EQ(report.GetBattleInfo(other.MyReportID, false)->DamageDot, 200);
 }
 
 TEST_F(TheWorldBoss, WithoutFormsOnlyRecovers) {
