@@ -347,7 +347,7 @@ TEST_F(Orders, WhoStandsInACircleStaysUnlessHeIsSentOntoItsMaker) {
     }
 }
 
-TEST_F(Orders, AutoDoesNotLeapIntoACircle) {
+TEST_F(Orders, AutoDoesNotLeapIntoACircleButThePlayerMay) {
     auto& leap = hero.object().add<Skill_LeapAttack>();
     leap.owner = hero;
     leap.Range = 5;
@@ -356,12 +356,17 @@ TEST_F(Orders, AutoDoesNotLeapIntoACircle) {
     announceAt({4, 0, 0});
     leap.ForceMaxSkillCost();
     leap.DoSkill(true);
-    EXPECT_TRUE(leap.EnoughCost());
-    leap.DoSkill(false);
+    pass(0.2f);
+    EXPECT_EQ(leap.castAt, 0);
+    leap.SelectedSkillInteraction({&thrower.object()});
+    pass(0.2f);
+    EXPECT_GT(leap.castAt, 0);
     pass(3.5f);
+    leap.castAt = 0;
+    leap.ForceMaxSkillCost();
     leap.DoSkill(true);
     pass(0.2f);
-    EXPECT_FALSE(leap.EnoughCost());
+    EXPECT_GT(leap.castAt, 0);
 }
 
 TEST_F(Orders, NobodyBringsABombToHisFriends) {
