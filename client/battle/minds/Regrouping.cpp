@@ -111,7 +111,8 @@ Object* startOf(const PlayerController& hero) {
     return battle->player_placemap.valueOr(placeInLine(hero), usual).get();
 }
 
-// Returns a random direction for the wave. If its table row names several, the last one is never chosen.
+// Returns a random direction for the wave. If its table row names several, the last one is never drawn: the rows of
+// wave_table rely on that, and end with a direction that they have named before.
 static float drawClock(const SWaveInfo& wave) {
     if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
     const int last = static_cast<int>(wave.Direction.size()) - 1;

@@ -13,7 +13,7 @@ class BoomerangController : public Component {
 public:
     float Speed = 7;
     float TargetDistance = 5; // metres ahead at which the boomerang turns back
-    bool HealMode = false;
+    bool HealMode = false; // heals instead of hitting, but also touches only the thrower's enemies
     bool bDurationMode = false; // the flight also ends after Duration seconds
     float Duration = 5;
     bool bForceDamageType = false;

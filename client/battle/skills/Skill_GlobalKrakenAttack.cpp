@@ -24,7 +24,7 @@ void Skill_GlobalKrakenAttack::Reach() {
     const auto targets = FindTargets();
     transform().setLocalRotation(Quaternion::euler(0, 180, 0));
     if (targets.empty() || targets.size() > 2) return;
-    const PlayerController &first = *targets.front(), &second = *targets.back();
+    const PlayerController &first = *targets.front(), &second = *targets.back(); // a single target is struck twice
     SetAttackPos(first.LandPosition(), 0);
     SetAttackPos(second.LandPosition(), 0);
     place(object(), "Point001", first, {pointFix1_X, pointFix1_Y, pointFix1_Z});

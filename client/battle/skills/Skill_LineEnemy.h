@@ -14,7 +14,8 @@ public:
     Ref<Object> LineEffectBone; // where the beam begins; null: at the unit's projectileBone
     Ref<Object> LineEffect;     // a template with a LineEffect
     float LineIncAmountRate = 0; // added to AmountMultiplier after each strike
-    bool LineTargetChangedWhenKill = false; // goes on to another enemy when the target has died
+    // The beam goes on to another enemy when its target has died. False: it stays on the dead unit, without any effect.
+    bool LineTargetChangedWhenKill = false;
     float AmountMultiplier = 1;
 
     void ApplyShootBone(Object& model) override;
