@@ -71,6 +71,8 @@ struct Losses : Modifier {
 
 private:
     static bool IsAnnounced(const HitInfo& hit) {
+        // The explosion of a hero's bomb, which has no skill's number. The sign over him has announced it.
+        if (hit.bSkill && hit.ExtraParam == 0) return true;
         return std::ranges::any_of(hit.Attacker->object().all<Skill>(), [&](const Skill* skill) {
             return hit.bSkill && static_cast<int>(skill->id()) == hit.ExtraParam && isAnnounced(*skill);
         });
