@@ -181,12 +181,12 @@ private:
     std::array<float, 5> rates{}; // health in the previous step, from 0 to 1
 };
 
+// `isInTutorials`: no hero can die, since the player has not finished the first tutorials.
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,
-                       const Outfit& outfit, const Heroes& opponents, Way way) {
+                       const Outfit& outfit, const Heroes& opponents, Way way, bool isInTutorials) {
     constexpr float longest = 600;
-    constexpr int firstToLose = 10105; // in earlier stages, the tutorial keeps heroes alive
     Watcher watcher(way);
-    Tutorial::isInTutorials = [isLesson = stage.id < firstToLose] { return isLesson; };
+    Tutorial::isInTutorials = [=] { return isInTutorials; };
     ground.screen->play = std::ref(watcher);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), way == Way::Auto);
     for (int position = 0; auto& member : party) {
@@ -221,13 +221,14 @@ void loadBattles(int from, int until) {
         throw Error("the road has no such stages. \"ways 1-1 1-8\" compares those of the first act");
     for (auto& stage : stages) {
         BattleGround ground(1, stage.world, stage.act, stage.stage, stage.difficulty);
-        fightOn(ground, stage, {party.begin(), party.begin() + 5}, {}, {}, Way::Auto);
+        fightOn(ground, stage, {party.begin(), party.begin() + 5}, {}, {}, Way::Auto, false);
         std::rotate(party.begin(), party.begin() + 5, party.end());
     }
 }
 
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t seed,
               const Heroes& opponents, Way way) {
+    const bool isInTutorials = Tutorial::IsInTutorials(); // the battle has an account of its own, which can't tell
     int answer[2];
     if (pipe(answer) != 0) throw Error("There is no way to another process");
     const pid_t process = fork();
@@ -235,7 +236,7 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
         World::reset();
         // Never deleted: the process ends after the battle, and cleaning up would only take time.
         auto& ground = *new BattleGround(seed, stage.world, stage.act, stage.stage, stage.difficulty);
-        const Outcome outcome = fightOn(ground, stage, party, outfit, opponents, way);
+        const Outcome outcome = fightOn(ground, stage, party, outfit, opponents, way, isInTutorials);
         _exit(write(answer[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
     close(answer[1]);
