@@ -249,8 +249,9 @@ bool wouldWake(const Skill& skill) {
     return harmOf(skill) || couldWake(skill, *foe);
 }
 
-// Casts any skill that is ready, except the one that cures all heroes, which is saved for ill and weak heroes. Waits
-// while a skill would wake a light sleeper or keep him awake, and never wakes other sleeping enemies.
+// Casts any skill that is ready, except heals that nobody needs, and the skill that cures all heroes, which is saved for
+// ill and weak heroes. Waits while a skill would wake a light sleeper or keep him awake, and never wakes other sleeping
+// enemies.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
     for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
@@ -258,7 +259,7 @@ Touch castTheRest(const Sight& sight) {
     const bool isQuiet =
         std::ranges::any_of(sight.foes, [](auto* foe) { return foe->object().template component<Sleeper>(); });
     Skill* skill = readySkill(sight, [&](const Skill& one) {
-        return !curesAll(one) && !one.Owner()->StayMode() && !(isQuiet && wouldWake(one));
+        return !curesAll(one) && !isWasted(one) && !one.Owner()->StayMode() && !(isQuiet && wouldWake(one));
     });
     if (!skill) return {};
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
