@@ -77,7 +77,7 @@ void Player::playNextStage() {
     arrive(stage);
     if (fightStage(stage)) lostInARow = 0;
     else if (++lostInARow % 2 == 0) fightStage(easierThan(stage, lostInARow / 2));
-    if (stages[stage.id].tries >= maxTries) totals.stuckAt = stage.id;
+    if (!user.HasWon(stage.id) && stages[stage.id].tries >= maxTries) totals.stuckAt = stage.id;
 }
 
 // ---- Stages ----
