@@ -19,10 +19,10 @@ struct CArenaDefine {
     int ResetCash = 0; // crystals for an early refresh of the opponents
 };
 
-// The reward at the end of a season for a part of a tier: a range of ranks, or a range in percent of the players.
+// A season's reward for players of a tier, for example for ranks 2 to 5, or for the best 10 percent.
 struct CArenaReward : ThreeRewards {
     ARENA_TIER ArenaClass{};
-    int ArenaGradeRankMin = 0; // 0: the range is in percent
+    int ArenaGradeRankMin = 0; // 0: the two percentages count instead
     int ArenaGradeRankMax = 0;
     float ArenaGradePercentMin = 0; // 0.1 for 10 percent
     float ArenaGradePercentMax = 0;

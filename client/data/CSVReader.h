@@ -14,9 +14,9 @@
 
 namespace game {
 
-// A table as text: a line of column names, then one line per row. The text stays as it is, and a line is parsed when
-// one of its cells is read, so a large table costs little until it is used. Cells are views that are valid as long as
-// the reader. A cell that is missing or unreadable reads as the empty text, 0, false or the member with value 0.
+// A table as text: a line of column names, then one line per row. A line is parsed when one of its cells is read, so a
+// large table costs little until it is used. Cells are views that are valid as long as the reader exists. A missing or
+// unreadable cell reads as an empty text, 0 or false.
 //
 // A cell that begins with a quote ends at the closing quote and may hold commas; two quotes inside stand for one. A
 // comma at the end of a line adds no cell, and a cell without its closing quote is dropped. Empty lines are skipped.
@@ -32,7 +32,7 @@ public:
 
     int ROWS() const { return value_lines.empty() ? 0 : static_cast<int>(value_lines.size()) - 1; }
     int COLS() const { return static_cast<int>(columns.size()); }
-    std::string_view GetSubtitle(int idx) const; // columns with the same name count as one
+    std::string_view GetSubtitle(int idx) const; // name of a column; a repeated name counts only once
     bool hasSubtitle(std::string_view key) const { return find(key) >= 0; }
 
     std::string_view GetData(int row, std::string_view key) const; // not trimmed
@@ -43,7 +43,8 @@ public:
     T GetDataEnum(int row, std::string_view key) const {
         return static_cast<T>(GetDataMember(row, key, enumTable<T>()));
     }
-    int32_t GetDataMember(int row, std::string_view key, const EnumTable& members) const; // value of the member
+    // Returns the value of the enumeration's member that the cell names.
+    int32_t GetDataMember(int row, std::string_view key, const EnumTable& members) const;
 
     std::string ToString() const;
 
@@ -87,7 +88,7 @@ private:
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
     mutable std::string_view unparsed; // the rest of the cached line
-    // Texts of cells that are escaped in the file, such as "" for a quote, by their address in `text`.
+    // Decoded texts of cells with escaped characters, such as "" for a quote. The key is the cell's address in `text`.
     mutable std::unordered_map<const char*, std::string> rewrittenCells;
 };
 
@@ -102,7 +103,7 @@ class CSVRow {
 public:
     class Step;
 
-    CSVRow() = default; // an empty row
+    CSVRow() = default;
     CSVRow(Shared<const CSVReader> table, int row, std::string_view without = {}, std::string_view orWithout = {});
 
     Step begin() const;
@@ -113,7 +114,7 @@ public:
     // Calls `take` for each column. `take` returns whether it has used the column, since the check of tables reports
     // unused columns.
     void each(const std::function<bool(std::string_view column, std::string_view text)>& take) const;
-    void tell(const std::string& fault) const; // adds a fault of this row to the check of tables, if one is running
+    void tell(const std::string& fault) const; // reports a fault of this row while the tables are being checked
 
 private:
     bool hides(int column) const { return column == hidden[0] || column == hidden[1]; }

@@ -18,7 +18,7 @@ inline constexpr int UNLOCK_PROP_DUNGEON_CASH_PRICE = 300; // opens an element's
 inline constexpr int CULVERT_RESET_PRICE = 300;
 inline constexpr int SECOND_RUNE_SLOT_OPEN_COST = 100;
 inline constexpr int HERO_FAVORITE_SLOT_UNLOCK_CASH = 300;
-inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3; // a gift to the player, no price
+inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3; // not a price: the player gets this for each new level
 
 // Prices in gold
 inline constexpr int AWAKE_COST = 50000;
@@ -32,11 +32,11 @@ inline constexpr int REFINE_COST_FOR_RAINBOWGEM = 100000;
 inline constexpr std::array REFINE_GRADE_COSTS = {5000, 20000};
 inline constexpr std::array DECOMPOSITION_GRADE_COSTS = {0, 20000, 40000};
 
-// Amounts of other currencies
+// Prices in other currencies
 inline constexpr int SUMMON_FRIENDSHIP_COST = 300;
 inline constexpr int SUMMON_ITEM_FRIENDSHIP_COST = 100;
 inline constexpr int GRINDER_RESET_PRICE = 200; // soul coins
-inline constexpr int USER_SEND_FRIENDSHIPSCORE = 5;
+inline constexpr int USER_SEND_FRIENDSHIPSCORE = 5; // not a price: the player gets this for sending a heart
 
 // Times
 inline constexpr float DUNGEON_COST_ADD_TIME_S = 180;
@@ -45,7 +45,7 @@ inline constexpr float ADVENT_COST_ADD_TIME_S = 1800;
 inline constexpr int ARENA_BUFF_EXPIRATION_M = 60; // the next victory within this time earns a bonus
 inline constexpr int STORE_REFRESH_TIME_H = 6;
 inline constexpr int FRIEND_HERO_REST_H = 24; // wait before a friend's hero can be borrowed again
-inline constexpr float REVIVETIME = 5; // seconds for which nothing hurts a hero who joins a battle late
+inline constexpr float REVIVETIME = 5; // seconds of invulnerability for a hero who joins a running battle
 
 // Gems
 inline constexpr int REFINE_GEM_AMOUNT = 10;
@@ -122,7 +122,7 @@ inline constexpr int64_t VNUM_TransChic = 815500;
 inline constexpr int64_t VNUM_TransChic_5 = 815600;
 inline constexpr int64_t VNUM_Nasser_Fire = 80100;
 
-// Heroes that cannot be used for the purpose in a list's name. The SHORT lists leave out the last two digits.
+// The name of each list says what its heroes cannot be used for. The SHORT lists omit the last two digits.
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS = {801500, 801400, 815500, 816500};
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS_SHORT = {8015, 8014, 8155, 8165};
 inline constexpr std::array CANNOT_BE_FUSION_MATERIAL_FOR_NAMED = {801500};

@@ -15,35 +15,34 @@ struct RewardInformation;
 class UserDataManager;
 class UserInfo;
 
-// How a currency refills by itself: the player gets one unit after each wait, as long as he has less than `upTo`
-// returns. Currencies without `upTo` do not refill.
+// How a currency refills by itself: the player gets one unit after each interval, up to the limit that `upTo` returns.
+// If `upTo` is null, the currency does not refill.
 struct Refill {
-    double seconds = 0; // length of a wait
+    double seconds = 0; // length of the interval
     int (*upTo)(const UserInfo& user) = nullptr;
-    // The time of the last unit. Null for currencies that features add: UserInfo::currencyUpdateTS has their times.
+    // When the player last got a unit. Null: UserInfo::currencyUpdateTS contains this time.
     DateTime UserInfo::* since = nullptr;
 };
 
-// The properties of a currency. Its texts are TextCommonEtc_NAME and, for its description, TextCommonEtc_NAME_Content.
+// The properties of a currency. `name` is also part of its text keys, such as TextCommonEtc_GOLD for GOLD.
 struct CurrencyRow {
-    std::string name; // in tables, mails and server answers: a member of REWARD_TYPE
-    std::string price; // its name in the prices of products, a member of PRICE_TYPE; empty: `name`
+    std::string name; // a member of REWARD_TYPE, such as "GOLD"
+    std::string price; // a member of PRICE_TYPE, such as "gold"; empty: `name` is used
     RewardText icon; // texture for rewards, such as "etc/gold_icon"
     RewardText picture; // larger picture for lists of rewards, see RewardKind; empty: `icon`
     std::string sprite; // icon for prices and counters, in the theme's atlas; may be empty
     bool hasGrades = false; // value0 of a reward is a grade, and value1 the amount
     int most = std::numeric_limits<int>::max(); // highest total that a player can reach by rewards
     std::string tooFew; // text for a player who cannot pay; empty: a general text
-    std::string tooMuch; // text for a reward that does not fit; empty: a general text
+    std::string tooMuch; // text for a player who would get more than `most`; empty: a general text
     Refill refill;
 
-    // Where the player's total is stored, and the amount in a RewardInformation. Both are null for currencies that
-    // features add: UserInfo::currencies and RewardInformation::CURRENCY store their totals and amounts by name.
-    int* (*total)(const UserDataManager& player, int grade) = nullptr; // returns null if the total is not known yet
-    int RewardInformation::* reward = nullptr;
+    // Returns the address of the player's total. Without this function, UserInfo::currencies contains the total.
+    int* (*total)(const UserDataManager& player, int grade) = nullptr; // result null: the total is not known yet
+    int RewardInformation::* reward = nullptr; // amount in a server answer; null: stored in RewardInformation::CURRENCY
 };
 
-// Something that the player owns an amount of: gold, keys, scrolls, gems. A feature adds a currency in its source:
+// Gold, keys, scrolls and gems are all currencies. A feature can add another currency in its own source file:
 //
 //     static const Currency shards({.name = "MOON_SHARD", .icon = "etc/event_item_00", .most = 500});
 //

@@ -14,7 +14,7 @@ struct CHeroData;
 struct CWorldDropData {
     int id = 0; // the drop group
     REWARD_TYPE RewardType01{};
-    std::string RewardType02; // hero number, item type, rune type or grinder
+    std::string RewardType02; // depends on RewardType01: for example a hero number or an item type
     std::string RewardType03; // heroes: star rank; others: box from which the item, rune or grinder is drawn
     int RewardMinValue = 0;
     int RewardMaxValue = 0;

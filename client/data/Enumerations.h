@@ -35,7 +35,7 @@ ENUM(PARTY_TYPE, NONE, LAST_ACTIVE_PARTY, DUNGEON, PROP, GUERILLA, GOLDENCAT, SO
 // How good a hero is, the best first.
 ENUM(GRADE, SS, S, A, B, C);
 
-// Healer to Tanker are the jobs of fighting heroes. The values from Boss on mark bosses, totems and material heroes.
+// Fighting heroes have the jobs Healer to Tanker. Heroes with the jobs Exp to Trans only serve to improve other heroes.
 ENUM(JOB_TYPE, None, Healer, Ranged, Support, Melee, Tanker, Boss, Etc, Totem_Heal, Exp, Max, Skill, Trans);
 
 // The element of a hero, a costume or a monster.
@@ -86,7 +86,8 @@ ENUM(QUEST_CATEGORY, NONE, SCENARIO, DAILY, WEEKLY, ACHIEVEMENT, MISSION, MONTHL
 ENUM(QUEST_SHORTCUT, NONE, ADVENT, WORLDBOSS, ARENA_OFFENSE, PROP, SOUL, FRIENDSHIP, HERO_FUSION, HERO_AWAKE,
      HERO_TRANS, HERO_SUMMON, HERO_MIX, ITEM_FUSION, ITEM_GRINDER, EXAM, CULVERT, SOUL_EXTRACT, GUILDARENA, GUILDRAID,
      GOLDENCAT);
-// When a quest is added to the player's list.
+// When the player gets a quest. BEFORE_RECV: when another quest is completed. AFTER_COMPLETE: when the reward of
+// another quest is collected.
 ENUM(QUEST_ADD_TRIGGER, NONE, AFTER_COMPLETE, BEFORE_RECV, MONDAY, TUESDAY, WEDNESDAY, THURSDAY, FRIDAY, SATURDAY,
      SUNDAY, EVERY_WEEK, SPECIFIC, EVERY_MONTH, FESTIVAL);
 
@@ -96,9 +97,8 @@ ENUM(ARENA_TIER, UNRANK, LINEN, LEATHER, IRON, CHROME, INOX, TITANIUM);
 
 // ---- Enumerations of one record, which are also its members, for example CProductData::PRODUCT_TYPE ----
 
-// CProductData: what is sold. The shop sends the names to the server. The order counts: code compares a product with the
-// first and last one of a group, for example from GUILD_SKILLMON_1 to GUILD_RANDOM_BOX. So a new product stands between
-// others of its group, or at the end if it has none.
+// What the shop sells. Products of one kind must stand together, since code tests for a kind by its first and last
+// product, for example GUILD_SKILLMON_1 and GUILD_RANDOM_BOX.
 ENUM(PRODUCT_TYPE, NONE, RARE_SCROLL_1, RARE_SCROLL_10, RARE_SCROLL_HONOR_1, KEY_100, KEY_FRIEND_10, KEY_FRIEND_50,
      KEY_HONOR_10, ARENA_MAX, ADVENT_MAX, GOLD_70000, GOLD_150000, GOLD_505000, GOLD_1020000, EXPX2_1440, EXPX2_4320,
      EXPX2_10080, SUMMON_4STAR, SUMMON_5STAR, MAXMON_1, MAXMON_2, MAXMON_3, MAXMON_4, MAXMON_5, SKILLMON_1,
@@ -123,19 +123,17 @@ ENUM(SHOP_TYPE, ITEM, SOUL, HONOR, PACKAGE, CRYSTAL, SOULSTONE, GUILD, NONE);
 ENUM(PRICE_TYPE, gold, cash, friendshipScore, soulcoin, honor, fire_soulstone, water_soulstone, forest_soulstone,
      light_soulstone, dark_soulstone, all_soulstone, guild_point, NONE);
 
-// CContentsOpenFlagData: the condition that unlocks a feature.
+// How the player unlocks a feature.
 ENUM(OPEN_FLAG, DUNGEON_FRIST_CLEAR, USER_LEVELUP);
-// CScenarioClipData: whether a scene comes before or after the stage.
+// Whether a scene comes before or after the stage.
 ENUM(SCENE_TYPE, None, PRE, POST);
-// SMonsterInfo: the rank of a monster.
 ENUM(MonsterType, Normal, Elite, Boss);
-// CGuildRaidReward::GRADE: the difficulty of a guild raid, and the zone that has been won, from BRONZE for the first
-// zone to COMPLETE for the last.
+// The difficulty of a guild raid and the last zone that the guild has won: BRONZE is the first zone, COMPLETE the last.
 ENUM(GUILD_RAID_GRADE, EASY_BRONZE, EASY_SILVER, EASY_GOLD, EASY_COMPLETE, HARD_BRONZE, HARD_SILVER, HARD_GOLD,
      HARD_COMPLETE, HELL_BRONZE, HELL_SILVER, HELL_GOLD, HELL_COMPLETE, RANDOM_BOX);
-// CGuildWarReward: the period that a reward is for.
+// The period that a guild war reward is for.
 ENUM(GuildWarRewardType, DAILY, WEEKLY, SEASON);
-// MileageData: the level of a reward.
+// How valuable a reward for mileage points is.
 ENUM(REWARD_GRADE, NONE, RARE, HERO, LEGEND);
 
 // ---- Requests ----

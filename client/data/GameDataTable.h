@@ -87,7 +87,6 @@ struct TalkBoxData;
 struct TutorialData;
 struct WorldDungeonRewardData;
 
-// Records of other parts of the game.
 class CharacterInformation;
 class GrinderInformation;
 class NewItemInformation;
@@ -104,8 +103,8 @@ struct CostumeInformation;
 // - Monsters, waves and battle stats are Shared: each call creates new ones, which the caller may change. Stages are
 //   plain values.
 //
-// Each section is named after its source: Heroes.cpp has the look-ups of "Heroes", and Heroes.h the records. Tables.h
-// has the containers of all rows, client/model/PlayerTables.cpp the look-ups that need the player's data.
+// Each heading below is also the name of a source file: Heroes.cpp contains the functions under "Heroes", and Heroes.h
+// the records that they return. Functions that also need the player's data are in client/model/PlayerTables.cpp.
 class GameDataTable {
 public:
     static GameDataTable& Instance();
@@ -113,7 +112,7 @@ public:
 
     // Loads all tables in 13 steps, one per frame, and reports the progress after each step: from 0.01 to 1.
     Task<void> InitializeAllAsync(std::function<void(float)> progress);
-    void InitializeAll(); // loads all tables in one call
+    void InitializeAll();
 
     // Returns the text of a table by its asset name, by default from the game's content. Tests can replace it.
     static std::function<std::optional<std::string>(const std::string& name)> LoadGameData;
@@ -166,7 +165,8 @@ public:
     Row<CHeroData> GetOriginalHero(int vnum) const; // the base form of the hero
     Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const; // all forms of the hero, the base form first
     Row<CHeroData> GetFindTransHero(int vnum) const; // the transcended form; null: the hero has none
-    Row<CHeroData> GetHeroKindInfo(int kind) const; // the last form of this kind; an empty hero for an unknown kind
+    // Returns the last table row with this CHeroData::Kind, or an empty hero for an unknown kind.
+    Row<CHeroData> GetHeroKindInfo(int kind) const;
     std::vector<CHeroAwakeData> GetAwakeFormular(int baseHeroVnum) const;
     Row<CHeroAIData> GetAI(int id) const;
     int GetHeroImmune(int vnum) const; // bits of ImmuneType
@@ -187,8 +187,8 @@ public:
     void Initialize_HeroSellPrice();
     void Initialize_HeroTranscendenceDataTable();
 
-    // A hero's level begins at 1 in each star rank, his real level counts on over all ranks. GetMinLevel and
-    // GetMaxLevel return real levels. An unknown rank throws an error.
+    // A hero's level starts again at 1 in each star rank. His real level does not: level 1 of rank 2 is the real level
+    // 16. GetMinLevel and GetMaxLevel return real levels. An unknown rank throws an error.
     int GetMinLevel(int star) const;
     int GetMaxLevel(int star) const;
     int GetStar(int level) const;
@@ -257,9 +257,9 @@ public:
     static float CalcStat(float original_stat, float level_state, float job_state);
     static int CalcStatResult(float stat);
     // Returns the battle stats of a hero or monster; null for an unknown number. If `star` is 0, `level` is a real
-    // level, which counts on over all star ranks.
+    // level, which does not start again at 1 in each star rank.
     Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
-    Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // id of a hero that the player owns
+    Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // slotId: the id of an owned hero
 
     // ---- Items ----
 
@@ -267,19 +267,19 @@ public:
     void Initialize_ItemPerData();
     void Initialize_HeroItemExchange();
 
-    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const; // throws if there is none
-    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const; // throws if there is none
-    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const; // throws if there is none
-    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const; // throws if there is none
+    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const; // throws if the row is missing
+    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const; // throws if the row is missing
+    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const; // throws if the table lacks this level
+    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const; // throws for an unknown stat
     std::vector<ITEM_STAT> GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const;
     // These two return the value of a stat at this star rank and level, and throw for an unknown stat or rank.
     float GetItemValue(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const;
     std::string GetItemValueString(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const;
-    // Returns a value as its stat is written, "12%" or "12". Throws for an unknown stat.
+    // Returns a value with a percent sign if its stat needs one: "12%" or "12". Throws for an unknown stat.
     std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const;
-    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // throws if there is none
+    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // throws for an unknown set
     Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const; // one row per earned bonus
-    Row<CItemPerData> GetItemPerData(int id) const; // throws if there is none
+    Row<CItemPerData> GetItemPerData(int id) const; // throws for an unknown id
     Rows<CItemPerData> GetItemPerDatas() const;
     int GetItemExchangePay(int star) const;
     int GetItemExchangeLockPay(int star) const;
@@ -289,14 +289,14 @@ public:
     void Initialize_RuneDatas();
     void Initialize_RunePerData();
 
-    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const; // throws if there is none
-    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const; // throws if there is none
-    int GetRuneMaxExp(RUNE_GRADE grade, int level) const; // throws if there is none
-    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const; // throws if there is none
+    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const; // throws if the row is missing
+    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const; // throws if the row is missing
+    int GetRuneMaxExp(RUNE_GRADE grade, int level) const; // throws if the table lacks this level
+    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const; // throws for an unknown stat
     std::vector<RUNE_STAT> GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const;
-    // Returns a value as its stat is written, "12%" or "12". Throws for an unknown stat.
+    // Returns a value with a percent sign if its stat needs one: "12%" or "12". Throws for an unknown stat.
     std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const;
-    Row<CRunePerData> GetRunePerData(int id) const; // throws if there is none
+    Row<CRunePerData> GetRunePerData(int id) const; // throws for an unknown id
     Rows<CRunePerData> GetRunePerDatas() const;
 
     // ---- Grinders ----
@@ -312,13 +312,13 @@ public:
     int GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const; // a random value of the grade's range
     std::optional<std::string> GetGrinderIconPath(int id) const; // id 0: the icon for a random grinder
     std::optional<std::string> GrinderName_Id(int id) const; // in the player's language
-    Row<CGrinderPerData> GetGrinderPerData(int id) const; // throws if there is none
+    Row<CGrinderPerData> GetGrinderPerData(int id) const; // throws for an unknown id
 
     // ---- Drops: possible drops of stages ----
 
     void Initialize_WorldDropDatas();
 
-    Rows<CWorldDropData> GetDropList(int id) const; // the drops of a group; throws if there is none
+    Rows<CWorldDropData> GetDropList(int id) const; // the drops of a group; throws for an unknown group
     CWorldDropInfo BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const;
 
     // ---- Waves ----
@@ -348,7 +348,7 @@ public:
 
     void Initialize_MobDataTable();
 
-    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // the monsters of a group; throws if there is none
+    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // monsters of a group; throws for an unknown group
     static std::vector<Shared<SMonsterInfo>> ParseMonsterInfo(const CSVReader& reader, int row);
     // Returns null if `no` is 0, or if `skills` or `abilities` cannot be read.
     static Shared<SMonsterInfo> GetStringToMonsterInfo(int no, int level, MonsterType monsterType,
@@ -373,8 +373,8 @@ public:
     int GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
-    // Returns the stage next to an act: for stage 0 the last stage before the act, for stage 9 the first stage after
-    // it. Empty for stages 1 to 8, and if there is no such stage.
+    // If `stage` is 0, returns the last stage of the previous act; if `stage` is 9, the first stage of the next act.
+    // Returns nothing for the stages 1 to 8.
     std::optional<WorldDungeonRewardData> GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage,
                                                                     DUNGEON_DIFFICULTY difficulty) const;
 
@@ -418,7 +418,7 @@ public:
     static Shared<NewItemInformation> CreateItemNew(const CArenaTwoItemData& itemData);
     OrderedMap<int64_t, Shared<CharacterInformation>> GetArenaHeroInfo(int group) const;
     Shared<Party> GetArenaPartyInfo(int value) const;
-    int GetArenaPartyLength() const; // highest `group` of the preset opponents
+    int GetArenaPartyLength() const; // number of opponents in the tables of the second arena
 
     // ---- Guild ----
 
@@ -434,7 +434,7 @@ public:
     Rows<CGuildAttendReward> GetGuildAttendRewardData(int guildLevel) const;
     Row<CGuildContributionBuff> GetGuildContributionBuffData(int buffClassId) const;
     Rows<CGuildContributionRankReward> GetGuildContributionRankRewardDatas() const;
-    // `rank_rate` is in percent.
+    // `rank_rate` is the guild's place in percent: 0 for the first guild, 100 for the last.
     Row<CGuildContributionRankReward> GetCurrentContributionRankReward(int rank, int rank_rate) const;
     Rows<CGuildContributionReward> GetGuildContributionRewardDatas() const;
     Row<CGuildContributionReward> GetCurrentContributionReward(int contribution) const;
@@ -466,7 +466,7 @@ public:
     Row<CShopCostumeData> GetShopCostumeIconName_Sort(int SortType) const;
     Row<CShopCostumeData> GetShopCostumeData(int id) const; // an empty offer for an unknown id
     std::optional<std::string> GetShopCostumeIconName(int id) const;
-    Rows<CShopCostumeData> GetHeroVnumCostum(int vnum) const; // including those not on sale
+    Rows<CShopCostumeData> GetHeroVnumCostum(int vnum) const; // also offers that are not on sale now
     bool IsSellTime(const Row<CShopCostumeData>& data) const;
     bool IsSellTime(int Id) const;
     Row<CSoulStoneProductData> GetSoulStoneProductData(int grade) const;

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Returns what the player receives at the moment when he buys a product, so that the shop can check whether he has room
-// for it: a currency or HERO. NONE for products that come by mail or need no room.
+// Returns what the player gets at once when he buys the product, for example HERO. The shop then checks that he has
+// room for it. NONE: the shop has nothing to check.
 REWARD_TYPE givenAtOnce(PRODUCT_TYPE product);
 
 } // namespace game

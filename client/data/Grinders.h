@@ -6,17 +6,17 @@
 
 namespace game {
 
-// A whetstone, which raises an option of an item: one of the stats beside its main stat.
+// A grinder is a whetstone that improves one of an item's additional stats.
 struct CGrinder {
     int id = 0;
     ITEM_SET setType{};
     ITEM_GRADE grade{};
-    int GrinderGold = 0; // price of using the stone
+    int GrinderGold = 0; // price of using the grinder
     int buyGold = 0;
     int sellGold = 0;
 };
 
-// What grinding adds to a stat: a random value from Min to below Max, by the grade of the stone.
+// How much a grinder improves a stat. The amount is random, for example from RAREMin to RAREMax - 1 for a RARE grinder.
 struct CGrinder_Stat {
     ITEM_STAT statType{};
     bool SWORD = false, PLATE = false, ROBE = false, EARRING = false, NECKLACE = false, RING = false;
@@ -26,15 +26,15 @@ struct CGrinder_Stat {
     int LEGENDMin = 0, LEGENDMax = 0;
 };
 
-// A box from which a random whetstone is drawn, with the weights of grades and sets. Weight 0: never drawn.
+// A box that contains one random grinder. The weights decide how likely each grade and each set is.
 struct CGrinderPerData : SetWeights {
     int id = 0;
     int RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
 
     ITEM_GRADE GetGrade(int indx) const; // 0: RARE, 1: HEROIC, 2: LEGEND
-    ITEM_SET GetSet(int indx) const;     // 0: SetATK, and so on in the order of ITEM_SET
+    ITEM_SET GetSet(int indx) const; // 0: SetATK, and so on in the order of ITEM_SET
     int GetGrinderId(int SetIdx, int GradeIdx) const;
-    std::vector<int> GetGrinderIDs() const; // all whetstones that can be drawn, ascending
+    std::vector<int> GetGrinderIDs() const; // ids of all grinders that the box can contain, in ascending order
     int WeightOf(const CGrinder& stone) const;
 };
 

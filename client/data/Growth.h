@@ -4,7 +4,8 @@
 
 namespace game {
 
-// A star rank with its prices and real levels, which count on over all ranks. Transcended heroes have ranks above 6.
+// A star rank of heroes. minLevel and maxLevel do not start again at 1 in each rank: rank 2 has the levels 16 to 35.
+// Ranks above 6 are for transcended heroes.
 struct SStarLevel {
     int star = 0;
     int minLevel = 0;

@@ -9,7 +9,7 @@ namespace game {
 
 struct RewardInfo;
 
-// The reward for checking in on a day on which at least `checkCount` members of the guild check in.
+// What a member gets for checking in if at least `checkCount` members check in on the same day.
 struct CGuildAttendReward {
     int guildLevel = 0;
     int checkCount = 0;
@@ -37,9 +37,9 @@ struct CGuildContributionBuff {
     float guildBuffValue03 = 0;
 };
 
-// A reward of the weekly ranking of guilds by contribution, for a range of ranks or a range in percent.
+// A weekly reward for guilds with a high contribution, for example for ranks 2 to 5, or for the best 10 percent.
 struct CGuildContributionRankReward : ThreeRewards {
-    int guildContributionRankMin = 0; // 0: the range is in percent
+    int guildContributionRankMin = 0; // 0: the two percentages count instead
     int guildContributionRankMax = 0;
     int guildContributionPercentMin = 0;
     int guildContributionPercentMax = 0;
@@ -81,12 +81,12 @@ struct CGuildRaidReward {
     std::string reward_0_value_0, reward_0_value_1, reward_0_value_2;
 };
 
-// A reward of the guild war for a day, week or season, for a range of ranks or a range in percent.
+// A guild war reward, for example for ranks 2 to 10, or for the best 10 percent of all guilds.
 struct CGuildWarReward : ThreeRewards {
     using GuildWarRewardType = game::GuildWarRewardType;
 
     GuildWarRewardType rewardType{};
-    int GuildWarRankMin = 0; // 0: the range is in percent
+    int GuildWarRankMin = 0; // 0: the two percentages count instead
     int GuildWarRankMax = 0;
     int GuildWarPercentMin = 0;
     int GuildWarPercentMax = 0;

@@ -16,8 +16,8 @@ struct WorldDungeonRewardData;
 // Returns the boss as it is after this number of won raids: `priInfo` itself for 0, else a copy with its own stats.
 Shared<SMonsterInfo> GetModifyBossInfo(const Shared<SMonsterInfo>& priInfo, int raidClearCount);
 
-// Returns the monsters of a zone that keep their damage until the guild's next fight: the boss, then up to four elites,
-// in the order of GuildRaidInfo. Empty if the zone has no boss.
+// Returns the boss of a zone, followed by up to four elites. The health that these monsters lose stays lost in the
+// guild's next fight. Empty if the zone has no boss.
 std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& stage, int zone, int raidClearCount);
 
 std::vector<Shared<SMonsterInfo>> GetZoneBoss(const WorldDungeonRewardData& rewardData, int raidClearCount);

@@ -24,7 +24,8 @@ float GameDataTable::CalcStat(float original_stat, float level_state, float job_
 
 int GameDataTable::CalcStatResult(float stat) { return roundToInt(roundedTwice(stat)); }
 
-// The table has the stats at BASE_1STAR_LEVEL. Other levels are computed from it step by step, since each step rounds.
+// The table has the stats at BASE_1STAR_LEVEL. The stats at other levels are computed level by level, because they are
+// rounded at each level.
 CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto& levelStates = tables->heroLevelStateDataDict;
     int level = std::max(real_level, 1);
@@ -36,7 +37,7 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto* job = tables->heroStateDataDict.find(hero->Job);
     if (!job) throw MissingKeyError(format("[GetHeroLevelData]Not found job : {0}", enumText(hero->Job)));
 
-    // The stats of all levels in between are cached, since lists of heroes need the same levels again and again.
+    // Caches the stats from BASE_1STAR_LEVEL to `level`, since lists of heroes need the same levels again and again.
     const bool upwards = level >= Constants::BASE_1STAR_LEVEL;
     auto& growth = tables->heroGrowth[vnum][upwards];
     if (growth.empty())
@@ -74,7 +75,7 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
 Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int level, bool bBossMob) const {
     auto hero = GetHeroInfo(no);
     if (!hero) return nullptr;
-    if (!tables->starLevel.contains(star)) { // star 0: `level` is a real level, which counts on over all ranks
+    if (!tables->starLevel.contains(star)) { // star 0: `level` does not start again at 1 in each rank
         ConvertRealLevelToStarLevel(level, star, level);
         // Ranks above 6 belong to transcended heroes, who have six stars and additional levels.
         if (star > Constants::MAX_STARS) {

@@ -12,18 +12,18 @@ namespace game {
 // One part of the price of an awakening.
 struct CHeroAwakeData {
     REWARD_TYPE GemType{};
-    int Grade = 0; // grade of the gems
+    int Grade = 0;
     int Amount = 0;
 };
 
 // The parameters of a hero's skill at one level.
 struct CHeroSkillLevelData {
-    static constexpr int Passive = 101, Leader = 102; // slots of these skills; active skills have slots from 0
+    static constexpr int Passive = 101, Leader = 102; // values of Slot; active skills have 0, 1 or 2
 
     int vnum = 0;
     int Slot = 0;
     int Level = 0;
-    CSVRow Params; // the other columns: names of skill fields with their values
+    CSVRow Params; // all other cells of the row by column, for example Params["Cost"]
 };
 
 constexpr bool isTranscendedForm(int vnum) { return vnum % 10 == 3; }
@@ -44,12 +44,12 @@ struct CHeroData {
     bool SkillEnable = false;
     int Awaken = 0; // awakening step: 0, 1 or 2
     int SoulStoneMin = 0; // lowest price of a summon with soul stones
-    int SoulStoneDelta = 0; // added for each earlier summon
+    int SoulStoneDelta = 0; // how much the price rises with each summon
     int SoulStoneMax = 0; // highest price of a summon
     int AwakeDest = 0; // the next awakened form, 0 for none
     int AIPattern = 0; // attack pattern in "BossPatternData", 0 for none
     int trans_to = 0; // the transcended form, 0 for none
-    int BaseATK = 0, BaseDEF = 0, BaseHP = 0; // at real level 31
+    int BaseATK = 0, BaseDEF = 0, BaseHP = 0; // at BASE_1STAR_LEVEL; for other levels see GetHeroLevelData
     float BaseAtkSpeed = 0, BaseMoveSpeed = 0, BaseAtkRange = 0;
     int BaseAtkCount = 0;
     float BaseCriRate = 0, BaseCriDmgRate = 0, BaseAccuracyRate = 0, BaseResistRate = 0, BaseRecoveryRate = 0;
@@ -79,7 +79,7 @@ struct CHeroStateData {
     std::array<float, 3> WakeState{}; // by awakening step; unused, since awakened forms have their own base stats
 };
 
-// How much a real level adds to the stats: see CHeroStateData.
+// A level's factors for attack, defence and health. CHeroStateData explains the calculation.
 struct CHeroLevelStateData {
     float AttackLevelState = 0, DefenseLevelState = 0, HealthLevelState = 0;
 };

@@ -25,7 +25,7 @@ struct CItemInfos {
     ITEM_GRADE Grade{};
     int NextEXP = 0;   // experience to the next level
     int FusionEXP = 0; // experience that the item gives as material
-    int BuildGold = 0; // price of raising the item, per material item
+    int BuildGold = 0; // gold for each item that is consumed to improve this one
     int SellGold = 0;
     int LiftGold = 0; // price of taking the item off a hero
 
@@ -33,8 +33,8 @@ struct CItemInfos {
     std::string GetKey() const { return GetKeyString(Level, StarRate, Grade); }
 };
 
-// An item stat: the items that can have it, its format, and two values by star rate. A main stat begins with
-// minValuesForStar, and most level-ups add maxValuesForStar. Options get a random value between the two.
+// A stat that items can have. A main stat begins with minValuesForStar, and a level-up adds maxValuesForStar.
+// Additional stats get a random value between the two.
 struct CItemStatInfo {
     ITEM_STAT StatType{};
     ITEM_EXPRESSION Expression{};
@@ -51,7 +51,7 @@ struct CItemSetInfo {
     float Value2 = 0;
 };
 
-// A kind of item without stats, for previews.
+// Describes an item for a preview. Real items also have stats.
 struct CItemDefine {
     int ID = 0;
     ITEM_TYPE ItemType{};
@@ -60,7 +60,7 @@ struct CItemDefine {
     ITEM_GRADE Grade{};
 };
 
-// A box from which a random item is drawn, with the weights of stars, grades and sets. Weight 0: never drawn.
+// A box that contains one random item. The weights decide how likely each star rank, grade and set is.
 struct CItemPerData : SetWeights {
     int id = 0;
     int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0,
@@ -81,7 +81,7 @@ struct CItemPerData : SetWeights {
 struct HeroItemExchange {
     int Star = 0;
     int ExchangePay = 0;
-    int ExchangeLock = 0; // added for each option that is kept
+    int ExchangeLock = 0; // additional crystals for each option that the player keeps
 };
 
 } // namespace game

@@ -17,7 +17,7 @@ static bool has(const OrderedMap<Key, Row>& table, const Key& key) {
     return table.empty() || table.contains(key);
 }
 
-// Whether the value is a member that this client knows. Servers send numbers, and a newer server may have more members.
+// Returns whether this client's enumeration has the value. A newer server can send unknown values.
 template <NamedEnum T>
 static bool isMember(T value) {
     return enumTable<T>().has(static_cast<int32_t>(value));

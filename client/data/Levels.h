@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Every new level brings some crystals. Up to this level, crystals in the table are these; above it, they are an
-// additional gift.
+// Each new level brings the player a few crystals. Crystals in the table are this usual payment up to level 40, and an
+// additional gift from level 41 on.
 inline constexpr int lastPlainLevel = 40;
 
 // A player level.

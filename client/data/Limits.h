@@ -5,8 +5,7 @@
 
 #include "client/Game.h"
 
-// Arithmetic for records of other players, which a server may send damaged: sums stop at the limits of int, and unknown
-// members of enumerations are left out.
+// Calculations with numbers that a server has sent and that can be invalid.
 namespace game {
 
 int added(int a, int b); // stops at the limits of int

@@ -11,8 +11,7 @@
 
 namespace game {
 
-// Replaces fonts in some languages. The entries come from the template "LocalizeFontData", of which one copy is made on
-// first use.
+// Replaces fonts in some languages. The template "LocalizeFontData" lists the replacements.
 class LocalizeFontData : public Component {
 public:
     MEMBER_ENUM(Locale, English, Korean, Japanese)

@@ -12,12 +12,12 @@ class CharacterInformation;
 
 // The requirements for one material hero of a recipe.
 struct CHeroMixMaterial {
-    // Which heroes fit. ID: the hero with the number `index` and his later forms. KIND: all forms of a hero. ALL: any
-    // hero. ALL_1: any awakened hero. ALL_2: any hero who was awakened twice.
+    // Which heroes are accepted. ID: hero number `index` and his later forms. KIND: heroes whose CHeroData::Kind is
+    // `index`. ALL: any hero. ALL_1: any awakened hero. ALL_2: any hero who was awakened twice.
     MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2)
     MEMBER_ENUM(StarType, GROW, BIRTH) // GROW: the hero's present star rank counts; BIRTH: his initial one
 
-    // Which requirements a hero exceeds. bMatchBaseVnum: he is a form of the hero with the number `index`.
+    // Which requirements an offered hero exceeds. bMatchBaseVnum: he is the required hero, in any form.
     struct MATCH_INFO {
         bool bOverAwaken = false;
         bool bOverTrans = false;
@@ -57,8 +57,7 @@ struct CHeroMixData {
     int HeroVnum() const;
 };
 
-// A hero who can come from a summon scroll that leaves the player a choice: of the class (JOB_SCROLL) or of the hero
-// (SELECT_SCROLL).
+// A hero whom the player can get with a JOB_SCROLL or a SELECT_SCROLL.
 struct CSelectHeroData {
     int vnum = 0;
     GRADE Grade{};

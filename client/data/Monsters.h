@@ -26,7 +26,7 @@ struct SMonsterInfo {
     int PLACE = 0; // number of its spawn place, see Battle::placemap
 
     // The monster's skills: four parallel lists.
-    std::vector<int> usedSkills; // skill slots: 1 for the first active skill; CHeroSkillLevelData::Passive or Leader
+    std::vector<int> usedSkills; // 1 to 3: active skills; otherwise CHeroSkillLevelData::Passive or Leader
     std::vector<float> usedSkillCooltime;
     std::vector<int> usedSkillLevel;
     std::vector<Properties> usedSkillPropValues;

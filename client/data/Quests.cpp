@@ -16,7 +16,7 @@ std::vector<int> GameDataTable::Convert_ids(const std::string& ids) {
     if (ids.empty()) return {0};
     std::vector<int> numbers;
     for (auto& id : split(ids, '/')) {
-        const auto world = tryEnum<WORLD_TYPE>(id); // for example "PROP" in a quest that counts battles of this kind
+        const auto world = tryEnum<WORLD_TYPE>(id); // an id can be the name of a WORLD_TYPE, for example "PROP"
         numbers.push_back(world ? static_cast<int>(*world) : toInt(id));
     }
     return numbers;

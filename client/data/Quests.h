@@ -10,7 +10,7 @@ namespace game {
 struct CQuestData : ThreeRewards {
     int id = 0;
     QUEST_CATEGORY category{};
-    QUEST_TYPE type{}; // the counted action
+    QUEST_TYPE type{}; // what the player has to do, for example KILL
     REWARD_TYPE require_type{};
     QUEST_SHORTCUT shortcut_type{};
     std::vector<int> require_type_ids; // ids of stages, heroes or others, depending on `type`
@@ -39,7 +39,7 @@ struct CAttendancePackageData {
     int Day = 0;
     std::string TextKey;
     std::string IconName;
-    int Grade = 0; // stars
+    int Grade = 0; // number of stars on the icon
 };
 
 // Crystals for reaching the highest level of a star rank.
@@ -72,10 +72,10 @@ struct CKaKaoInvitableReward {
     int value1 = 0;
 };
 
-// A reward for the fight against the world boss: for a range of ranks, or of percentages of all players.
+// A reward for fighting the world boss, for example for players on ranks 4 to 10, or for the best 5 percent.
 struct CWorldBossReward {
     int id = 0;
-    int RankMin = 0; // 0: the row is for a range of percentages
+    int RankMin = 0; // 0: the two percentages count instead
     int RankMax = 0;
     int PercentMin = 0;
     int PercentMax = 0;

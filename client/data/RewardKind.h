@@ -36,7 +36,7 @@ private:
 enum class RewardAmount {
     Value0,
     Value1, // value0 is a grade
-    Minutes, // in value0; shown in days
+    Minutes, // value0 is a time in minutes
     One,
     Nothing, // no amount: value0 has another meaning
 };
@@ -56,23 +56,23 @@ struct RewardKindRow {
 
     // How rewards of this kind look.
     RewardText icon; // a texture, such as "etc/exp2x"
-    // The icon in mails, which show the worst item of a random box, while `icon` shows the best. Empty: `icon`.
+    // The icon in mails; empty: `icon`. A random box shows its worst item in mails, and its best item elsewhere.
     RewardText iconInMail;
     RewardText picture; // a larger sprite for lists, in the atlas RewardIcon_Atlas; empty: `icon`
     RewardAmount amount = RewardAmount::Value0;
     int (*stars)(const RewardInfo& reward) = nullptr;
 
-    // Localisation keys. An empty title means TextCommonEtc_NAME, an empty content means the title's key plus
-    // "_Content". Lines such as "Gold x1,500" have the key Text_RewardInfo_NAME; without such a text, they consist of
-    // name and amount.
+    // Localisation keys. They can be empty: the title of GOLD is then TextCommonEtc_GOLD, and the content is
+    // TextCommonEtc_GOLD_Content.
     RewardText title, content;
-    // Returns the values for the placeholders of Text_RewardInfo_NAME. Null: the only value is value2.
+    // Returns what fills the placeholders of a text such as Text_RewardInfo_HERO. Null: value2 is the only value.
     std::vector<FormatValue> (*values)(const RewardInfo& reward) = nullptr;
     RewardPopup popup = RewardPopup::Text;
 
     // How rewards of this kind are given.
-    int RewardInformation::* counter = nullptr; // amount in server answers; currencies use CurrencyRow::reward
-    RewardInfo (*open)(const RewardInfo& box) = nullptr; // draws a reward from the random box that a drop names
+    // The member of a server answer that contains the amount. Currencies use CurrencyRow::reward instead.
+    int RewardInformation::* counter = nullptr;
+    RewardInfo (*open)(const RewardInfo& box) = nullptr; // returns a random reward from the box
     SLOT_TYPE room = SLOT_TYPE::NONE; // the inventory in which the reward takes a slot
     const char* chooser = nullptr; // the screen on which the player chooses what he gets from a mail
     // Gives the reward to the player. Only kinds that features declare in their own sources need this function.
@@ -81,7 +81,7 @@ struct RewardKindRow {
     RewardReference refersTo;
 };
 
-// Features declare further kinds in their own sources, except for currencies: each Currency contains its RewardKind.
+// A kind of reward. Features can declare kinds in their own source files; for a currency, declare a Currency.
 //
 //     static const RewardKind frame({.name = "FRAME", .icon = "etc/crystal", .amount = RewardAmount::One, .give = GiveFrame});
 struct RewardKind : RewardKindRow, Registered<RewardKind> {
@@ -93,14 +93,15 @@ struct RewardKind : RewardKindRow, Registered<RewardKind> {
 
     bool isCounted() const { return amount == RewardAmount::Value0 || amount == RewardAmount::Value1; }
     std::string Icon(const RewardInfo& reward, bool isMail = false) const;
-    int Amount(const RewardInfo& reward) const; // in hours for RewardAmount::Minutes; throws FormatError
+    // Returns hours for RewardAmount::Minutes. Throws FormatError if the value is no number.
+    int Amount(const RewardInfo& reward) const;
     int Stars(const RewardInfo& reward) const { return stars ? stars(reward) : 0; }
 
     // These return texts in the player's language.
-    std::string Name(const RewardInfo& reward) const; // "Gold"
-    std::string Content(const RewardInfo& reward) const; // "Pays for nearly everything but soup."
-    std::string AmountText(const RewardInfo& reward) const; // "1,500", "3 days"; empty for single things
-    // Returns a line such as "Gold x1,500". The amount is value2 or, if value2 is empty, the value that `amount` names.
+    std::string Name(const RewardInfo& reward) const; // for example "Gold"
+    std::string Content(const RewardInfo& reward) const; // a description of the reward
+    std::string AmountText(const RewardInfo& reward) const; // for example "1,500" or "3 days"; empty for a single thing
+    // Returns a line such as "Gold x1,500". If the reward has a value2, the line shows value2 as the amount.
     std::string Line(RewardInfo reward) const;
 };
 

@@ -70,7 +70,6 @@ std::string costumeIcon(Reward reward) {
 
 // ---- Items: value0 is a type, value1 a random box. Items to choose: value0 is the star rank, value1 the grade ----
 
-// The icons of earrings are called "Orb".
 std::string itemIcon(std::string_view piece, std::string_view star, std::string_view grade) {
     return format("ItemNew/{0}{1}_{2}", equalsIgnoringCase(piece, "earring") ? "Orb" : piece, star, grade);
 }
@@ -135,7 +134,7 @@ Values runeValues(Reward reward) {
     return {memberText<"Text_Rune_RUNEGRADE_">(grade), reward.value2};
 }
 
-// ---- Whetstones ----
+// ---- Grinders ----
 
 std::string grinderIcon(Reward reward) { return tables().GetGrinderIconPath(toIntOr(reward.value0, 0)).value_or(""); }
 std::string grinderName(Reward reward) { return tables().GrinderName_Id(toIntOr(reward.value0, 0)).value_or(""); }

@@ -18,13 +18,13 @@ struct CRuneBuildData {
     std::string GetKey() const { return GetKeyString(Grade, Level); }
 };
 
-// Experience and prices of a rune.
+// Experience and prices of runes of one grade and level.
 struct CRuneInfos {
     int Level = 0;
     RUNE_GRADE Grade{};
     int NextEXP = 0;   // experience to the next level
     int FusionEXP = 0; // experience that the rune gives as material
-    int BuildGold = 0; // price per material rune
+    int BuildGold = 0; // gold for each rune that is consumed to improve this one
     int PromotionGold = 0;
     int PromotionSoulCoin = 0;
     int BuyGold = 0;
@@ -43,7 +43,7 @@ struct CRuneStatInfo {
     std::vector<float> minValuesForGrade; // the first one is for NORMAL
     std::vector<float> maxValuesForGrade;
 
-    // The range in whole numbers. A main stat starts with the lowest value, and each new level adds the highest.
+    // Return the values of a grade as whole numbers. A main stat begins with Lowest(), and a level-up adds Highest().
     int Lowest(RUNE_GRADE grade) const;
     int Highest(RUNE_GRADE grade) const;
 };

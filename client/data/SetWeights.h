@@ -12,7 +12,7 @@ struct SetWeights {
         IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
     int WeightOf(ITEM_SET set) const;
-    std::vector<ITEM_SET> GetSets() const; // all sets that the box can contain
+    std::vector<ITEM_SET> GetSets() const; // all sets with a positive weight
 };
 
 } // namespace game

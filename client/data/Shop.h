@@ -49,7 +49,7 @@ struct CProductData {
     int GetBuyPrice1(int buyCount) const; // the price after `buyCount` purchases
 };
 
-// A product that a screen sells outside the shops. "./play tables" reports products that shopproductdata lacks.
+// Registers a product that is sold outside the shop. "./play tables" then reports if the table of products lacks it.
 //
 //     static const SoldByScreen ticket(PRODUCT_TYPE::SOULDUNGEONCOST_1);
 class SoldByScreen {
@@ -81,11 +81,10 @@ struct SlotsData {
     int OpenSlots = 0; // for HERO the slots after the purchase, for other types the added slots
 };
 
-// A costume that is for sale.
 struct CShopCostumeData {
     int id = 0; // number of the costume
     int HeroVnum = 0;
-    std::string iconName; // names both the icon and the category of the offer
+    std::string iconName; // costumes with the same icon are shown in one list
     int SortType = 0;
     std::string openDate;
     std::string closeDate;
@@ -98,7 +97,7 @@ struct CShopCostumeData {
     std::string GoodType;
 };
 
-// The soul stones gained by extracting a hero of a star rank.
+// What the player gets and pays for turning a hero of this star rank into soul stones.
 struct CSoulStoneProductData {
     int Grade = 0;
     int SoulStoneDrop = 0;

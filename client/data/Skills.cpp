@@ -239,7 +239,7 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
         std::string name(column);
         const std::string* oldValue = old.find(name);
         if (!oldValue || name == "Level") continue;
-        const float was = toFloatOr(*oldValue, 0); // 0: the skill has this effect only from this level on
+        const float was = toFloatOr(*oldValue, 0); // 0: the previous level lacks this effect
         const float more = toFloatOr(value, NAN) - was, share = was != 0 ? more / was : 1;
         if (std::isnan(more) || more == 0) continue;
         const std::string change = localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old),

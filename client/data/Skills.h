@@ -10,13 +10,12 @@ namespace game {
 
 struct CHeroSkillLevelData;
 
-// Name, description and icon of a skill.
 struct CSkillDesc {
     MEMBER_ENUM(ESkillType, Leader, Passive, Active)
 
     int id = 0; // hero number
     ESkillType SkillType{};
-    std::string SkillName; // part of its localisation keys; contains the hero number and the slot
+    std::string SkillName; // for example "Skill_H001100_00": the first active skill of hero 1100
     std::string SkillDesc;
     std::string IconPath;
 
@@ -24,7 +23,7 @@ struct CSkillDesc {
     bool IsTranscendence() const; // whether the skill belongs to a transcended form of the hero
     std::optional<std::string> GetSkillCoolTime(int skillLevel) const;
     std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
-    // Returns a description in a few words and without numbers, to be read in a fight. Empty: there is none.
+    // Returns a description in a few words and without numbers, to be read in a fight. Empty: the skill has none.
     std::string GetPlainDesc() const;
     bool StopsBlows() const; // whether the skill interrupts announced attacks of enemies when the player casts it
     std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // the changes since the previous level
@@ -46,8 +45,8 @@ struct SSkillLevelInfo {
     int leader_activation = 0, leader_max = 0;
 };
 
-// Reads a skill's values at a level into `row`. For levels above the highest in the table, which a server may allow,
-// reads the highest. Returns false if there are no values, as for level 0: the skill is still locked.
+// Copies the table row of a skill's level into `row`. If `level` is too high, copies the row of the highest level.
+// Returns false if there is no row, for example for level 0 of a locked skill.
 bool findSkillLevel(CHeroSkillLevelData& row, int vnum, int slot, int level);
 
 } // namespace game

@@ -6,10 +6,10 @@ namespace game {
 enum UnitRule : unsigned {
     NeverHealer = 1 << 0,     // does not count as a healer, although its job is Healer
     HealsWorstOff = 1 << 1,   // its heals go to the ally with the least health
-    HidesNearTarget = 1 << 2, // its hiding skill strikes around the nearest enemy
-    RepeatsSequence = 1 << 3, // after a heal, it goes back to its first attacks
+    HidesNearTarget = 1 << 2, // its skill Skill_HideTargetAround chooses the nearest enemy
+    RepeatsSequence = 1 << 3, // starts its attack pattern again when no further step is possible
     GoblinKing = 1 << 4,      // the tutorial can make it immortal
-    SturdySummon = 1 << 5,    // summoned with the highest defence, immune to poison
+    SturdySummon = 1 << 5,    // has the highest possible defence and is immune to poison
     BarredInTutorial = 1 << 6, // not offered while the tutorial teaches to form a party
     SparesSummons = 1 << 7,   // its taunting shot chooses summoned units last
     PlainFirstSkill = 1 << 8, // the first skill is never critical

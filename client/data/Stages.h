@@ -31,8 +31,8 @@ struct WorldDungeonRewardData {
     int winPoint = 0, losePoint = 0; // guild contribution for a victory or a defeat
     int open_week = 0;
 
-    // Return the minimum date or time if the text is empty. Unreadable texts are logged: an unreadable date keeps the
-    // stage closed, an unreadable time also returns the minimum.
+    // These parse texts such as open_date_str. An empty text gives the minimum, which means that no date or time is
+    // set. An unreadable date keeps the stage closed.
     DateTime open_date() const;
     DateTime close_date() const;
     TimeSpan open_time01() const;

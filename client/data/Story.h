@@ -20,7 +20,7 @@ struct CScenarioClipData {
     int Act = 0;
     int Stage = 0;
     SCENE_TYPE SceneType{};
-    SCENE_FUNC MainValue{}; // the action
+    SCENE_FUNC MainValue{}; // what happens in this step
     std::string Identity;
     std::string SubValue01, SubValue02, SubValue03, SubValue04, SubValue05;
     float Time = 0;
@@ -78,13 +78,13 @@ struct TalkBoxData {
     std::string Key; // localisation key
 };
 
-// The notice of a feature that a first victory or a new player level unlocks.
+// A feature that the player unlocks with his first victory on a stage, or with a new level.
 struct CContentsOpenFlagData {
     using OPEN_FLAG = game::OPEN_FLAG;
 
     int id = 0;
     OPEN_FLAG flag{};
-    std::string localKey; // localisation key of the notice
+    std::string localKey; // localisation key of the message that the feature is unlocked
     // The stage whose first clear unlocks the feature.
     WORLD_TYPE world{};
     DUNGEON_DIFFICULTY difficulty{};

@@ -93,7 +93,7 @@ static bool isOptional(const std::string& column) {
 }
 
 void TableFaults::addWrongColumns() {
-    std::map<std::string, std::set<std::string_view>> unread; // columns that no load of the table has read
+    std::map<std::string, std::set<std::string_view>> unread; // columns that no code has read
     std::map<std::string, std::set<std::string>> missing;
     for (auto& table : tables) {
         missing[table->name].insert(table->missingColumns().begin(), table->missingColumns().end());

@@ -26,7 +26,7 @@ public:
     TableFaults& operator=(const TableFaults&) = delete;
 
     static TableFaults* current(); // null while the tables are not being checked
-    // Reports a fault in the present row that the game tolerates. Only the check of the tables shows such faults.
+    // Reports a fault in the row that is being read. Does nothing unless the tables are being checked.
     static void tell(const std::string& fault);
 
     void add(const CSVReader& table, int row, const std::string& fault);
@@ -49,12 +49,12 @@ private:
     };
     Report report;
     std::vector<Shared<CSVReader>> tables;
-    std::vector<Place> reading; // rows that are being read; the innermost is the last
+    std::vector<Place> reading; // the rows that are being read now: reading one row can start reading another
     int receiver;
 };
 
-// Returns what could stand in a wrong cell: "SELL_TYPE: GOLD or CASH". For a long enumeration, only the members that
-// look most like the cell's text.
+// Returns the valid names for a wrong cell: "SELL_TYPE: GOLD or CASH". For a long enumeration, returns only the names
+// that look most like the cell's text.
 std::string namesFor(const EnumTable& members, std::string_view text);
 
 // Reads a cell as a member of an enumeration. An empty cell is the member None, if there is one. Numbers in the place

@@ -33,10 +33,10 @@ struct Tables {
     OrderedMap<int, Row<TalkBoxData>> HeroTalkBoxTable;
     OrderedMap<int, Row<CContentsOpenFlagData>> ContentsOpenFlagDatas;
 
-    // Heroes. The three large tables stay text; heroDataDict caches the heroes that were read.
-    OrderedMap<int, int> hero_table_dict;                   // hero number to row
-    OrderedMap<int, std::vector<int>> hero_table_kind_dict; // kind to rows
-    // Hero number to rows. Rows from 10000 on are in hero_leader_passive_csv, where their numbers begin at 0 again.
+    // Heroes. They are parsed when they are first needed, and then kept in heroDataDict.
+    OrderedMap<int, int> hero_table_dict;                   // row in hero_table_csv by hero number
+    OrderedMap<int, std::vector<int>> hero_table_kind_dict; // rows in hero_table_csv by CHeroData::Kind
+    // Skill rows by hero number. Rows from 10000 on are in hero_leader_passive_csv: 10002 is row 2 of that table.
     OrderedMap<int, std::vector<int>> hero_skill_table_dict;
     Shared<CSVReader> hero_table_csv;
     Shared<CSVReader> hero_active_skill_csv;
@@ -47,16 +47,18 @@ struct Tables {
     OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
     OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;
     OrderedMap<int, Row<CHeroLevelStateData>> heroLevelStateDataDict;
-    // Cached stats by hero number: [0] at BASE_1STAR_LEVEL and the levels below, [1] at BASE_1STAR_LEVEL and above.
+    // Cached stats by hero number. Both lists begin at BASE_1STAR_LEVEL: [0] goes down from there, [1] goes up.
     OrderedMap<int, std::array<std::vector<HeroGrowth>, 2>> heroGrowth;
     OrderedMap<int, int> heroImmuneDict;
 
     // Growth
     OrderedMap<int, Row<SStarLevel>> starLevel;
     OrderedMap<int, std::vector<int>> heroMaxExpPerLevel;
-    OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star rank (7: the column super_chick) to experience by level
+    // Experience that a hero gives when he is consumed, by star rank and level. The ranks 0 and 7 stand for heroes
+    // whose only use is to give experience.
+    OrderedMap<int, OrderedMap<int, int>> heroFusionExp;
     OrderedMap<int, Row<HeroSellPrice>> heroSellPrice;
-    OrderedMap<std::string, Row<CHeroTranscendenceData>> HeroTranscendenceDatas; // key such as 1234_2
+    OrderedMap<std::string, Row<CHeroTranscendenceData>> HeroTranscendenceDatas; // by hero number and step: "1100_2"
     OrderedMap<int, Rows<CHeroTranscendenceData>> heroTranscendenceFamilies; // by hero number / 10
 
     // Skills
@@ -65,7 +67,7 @@ struct Tables {
 
     // Mixing
     OrderedMap<int, Row<CHeroMixData>> MixHeroDatas;
-    OrderedMap<int, std::vector<int>> lookupMixDataByMaterial; // hero number of the first form to recipe ids
+    OrderedMap<int, std::vector<int>> lookupMixDataByMaterial; // ids of recipes by the hero number of a material
     OrderedMap<int, Row<CSelectHeroData>> SelectHeroDatas;
 
     // Costumes
@@ -96,9 +98,9 @@ struct Tables {
     OrderedMap<int, Rows<CWorldDropData>> worldDropDatas;
 
     // Waves and monsters. The tables stay text, and each look-up parses its rows.
-    OrderedMap<std::string, std::string> wave_data_dict; // stage key to rows
+    OrderedMap<std::string, std::string> wave_data_dict; // row numbers by stage key, for example "12:13:14"
     Shared<CSVReader> wave_data_csv;
-    OrderedMap<int, int> mob_dict_for_no; // group to row
+    OrderedMap<int, int> mob_dict_for_no; // row in mobdata_csv by monster group
     Shared<CSVReader> mobdata_csv;
 
     // Stages
@@ -106,7 +108,7 @@ struct Tables {
     OrderedMap<std::string, int> _cached_stage_count;
 
     // Chapters
-    OrderedMap<int, std::vector<int>> chapterInfos; // chapter to acts
+    OrderedMap<int, std::vector<int>> chapterInfos; // acts by chapter
     OrderedMap<int, DUNGEON_DIFFICULTY> chapterLastDifficultInfos;
     OrderedMap<std::string, Row<CChapterRewardData>> chapterRewardDatas;
 
@@ -134,7 +136,7 @@ struct Tables {
     OrderedMap<int, Row<CShopCostumeData>> ShopCostumeDatas;
     OrderedMap<int, Row<CSoulStoneProductData>> SoulStoneProductTable;
 
-    // Quests
+    // Quests, attendance and other rewards
     OrderedMap<int, Row<CQuestData>> questDatas;
     OrderedMap<int, OrderedMap<int, Row<CAttendanceInfoProto>>> attendanceData; // by book, then by day
     OrderedMap<PRODUCT_TYPE, Rows<CAttendancePackageData>> attendancePackageDatas;
@@ -151,14 +153,13 @@ void announceLoad(const char* loader); // logs which loader runs: announceLoad(_
 // Returns the table with this asset name, or null if it is missing or has no lines. While the tables are being checked,
 // it returns an empty table instead of null.
 Shared<CSVReader> findTable(const std::string& asset);
-// Returns the table with this asset name. Throws if it is missing: "ASSET.csv is null", or the given text.
+// Returns the table with this asset name, or throws an error if it is missing. `error` replaces the usual message.
 Shared<CSVReader> needTable(const std::string& asset, const std::string& error = {});
 
-// Return the position of the first and of the last weight above 0, counted from 1, or 0 if there is none.
-int lowestChance(const std::vector<int>& weights);
-int highestChance(const std::vector<int>& weights);
+// These return a position in the list, counted from 1. 0: no weight is above 0.
+int lowestChance(const std::vector<int>& weights); // the first weight above 0
+int highestChance(const std::vector<int>& weights); // the last weight above 0
 
-// Returns all rows of a map in its order.
 template <class Key, class T>
 Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {
     Rows<T> rows;
@@ -187,7 +188,7 @@ void eachRow(const CSVReader& table, F read) {
     for (int row = 0; row < table.ROWS(); row++) readRow(table, row, [&] { read(row); });
 }
 
-// Calls `read` for each row. If it throws a FormatError, the error is logged, and the next row follows.
+// Calls `read` for each row. If a row throws a FormatError, the error is reported, and reading continues.
 template <class F>
 void eachSoundRow(const CSVReader& table, F read) {
     eachRow(table, [&](int row) {

@@ -10,7 +10,7 @@ namespace game {
 bool passes(float rate); // true with this probability, from 0 to 1
 }
 
-// Random values, numbers and geometry.
+// Random choices, and helpers for numbers and vectors.
 namespace game::UtilFunctions {
 
 float GetRand(); // from 0 to 1 inclusive

@@ -11,7 +11,7 @@
 // Formatting and parsing of texts.
 namespace game::UtilFunctions {
 
-std::string GetMoneyUnit(int64_t amount); // 1,234,567
+std::string GetMoneyUnit(int64_t amount); // for example "1,234,567"
 // Replaces names in braces, as in "{Damage:D} ({Rate:F1})". Unknown names become `defaultValue`.
 std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
                                std::string_view defaultValue);
@@ -22,16 +22,17 @@ template <class T>
 std::string FormatProperty(std::string_view fmt, const T& object, std::string_view defaultValue) {
     return FormatProperty(fmt, *registered<T>, &object, defaultValue);
 }
-// Returns true if the text is empty, too short or too long, or contains a space although bEmpty forbids it.
+// Returns true if the text is empty, too short or too long, or if it has spaces and `bEmpty` is true.
 bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool bEmpty);
-bool IsNickname(std::string_view name); // whether players may use it: up to 8 characters, no spaces; see isName()
+// Whether players may use this name. It has at most 8 characters and no spaces, and isName() accepts it.
+bool IsNickname(std::string_view name);
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
 bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0); // reads 12 from "Slot12"
 
 // Returns the localisation key for a refusal of the server: Error_ERR_FULL for the code ERR_FULL, Error_Refused for a
 // code without a text. An answer that is no code is returned unchanged.
 std::string RefusalKey(const std::string& answer);
-// Returns the text of a refusal, as a part of a longer message. If there is no text, returns the answer in brackets.
+// Returns the reason for a refusal as text. If it has no text, returns the server's answer in brackets.
 std::string RefusalNote(const std::string& answer);
 
 } // namespace game::UtilFunctions

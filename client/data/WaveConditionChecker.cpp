@@ -46,7 +46,7 @@ bool WaveConditionChecker::Initialize(int round, std::string related, std::strin
         return false;
     }
 
-    // Spawn places only count if a single round is watched. Of several rounds, all monsters are watched.
+    // If several rounds are watched, spawn places are ignored, and all monsters of a round count.
     if (relatedWaveNo.size() == 1) relation_type = RELATION_TYPE::OR;
     else argument_type = RELATION_TYPE::AND;
     if (relatedWaveNo.size() > 1) args.clear();
@@ -91,7 +91,8 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
 
 void WaveConditionChecker::InNobody(int waveRound) {
     if (check_monsters.contains(waveRound)) return;
-    if (watches(waveRound)) check_needMobAmounts.set(waveRound, 1); // the dead monster that is added below
+    // A dead monster stands for the round, so that conditions treat the round as defeated.
+    if (watches(waveRound)) check_needMobAmounts.set(waveRound, 1);
     auto dead = make<CharacterStatInfo>();
     if (!args.empty()) dead->PLACE_INDEX = static_cast<int>(args.front());
     InMonster(waveRound, dead);

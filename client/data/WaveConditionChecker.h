@@ -13,7 +13,8 @@ namespace game {
 struct CharacterStatInfo;
 struct SWaveInfo;
 
-// A condition that releases a wave, depending on the monsters of other waves (rounds) of its zone.
+// A condition for the start of a wave, for example that all monsters of the previous wave are dead. The condition
+// "watches" these monsters. Waves are also called rounds.
 //
 // At the start of a zone the battle calls Clear and PostInitialize. Then it calls InMonster for each new monster and
 // Check in each step.
@@ -25,33 +26,37 @@ public:
     virtual ~WaveConditionChecker() = default;
     virtual CHECKER_TYPE checkType() const { return CHECKER_TYPE::BASE; }
 
-    // Parses the texts of the wave table: rounds such as "1/2", spawn places such as "3/4" and a number. A "*" before
-    // rounds or places means all instead of any. Returns false and sets ParseError if a text is unreadable.
+    // Reads three cells of the wave table: `related` contains rounds such as "1/2", `arguments` spawn places such as
+    // "3/4", and `values` a number. "1/2" means one of the two, "*1/2" means both. Returns false and sets ParseError if
+    // a text is unreadable.
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
-    void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // all waves of the zone
+    // Counts the monsters that this condition watches. `waves` are all waves of the zone.
+    void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves);
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
-    // Called after all monsters of a round have appeared. If none of them is watched, the round counts as dead.
+    // Called when a round has appeared. If the condition watches no monster of the round, the round counts as defeated.
     void InNobody(int waveRound);
-    virtual bool CanHold(const std::set<int>& rounds) const; // whether these rounds are enough to meet the condition
+    virtual bool CanHold(const std::set<int>& rounds) const; // whether these rounds alone can meet the condition
     virtual bool Check() = 0;
     virtual void Clear();
 
-    int waveNo = 0; // the round that this condition releases
-    std::vector<int> relatedWaveNo; // the watched rounds
-    RELATION_TYPE relation_type = RELATION_TYPE::OR; // OR: one watched round is enough; AND: all are needed
+    int waveNo = 0; // the round that starts when the condition is met
+    std::vector<int> relatedWaveNo; // the rounds whose monsters are watched
+    RELATION_TYPE relation_type = RELATION_TYPE::OR; // OR: one watched round must meet the condition; AND: all must
     std::vector<float> args; // spawn places of the watched monsters; empty: all places
-    RELATION_TYPE argument_type = RELATION_TYPE::OR; // OR: one watched monster per round is enough; AND: all are needed
+    // How many monsters of a round have to die. OR: one. AND: all.
+    RELATION_TYPE argument_type = RELATION_TYPE::OR;
     float value = 0;
-    bool bStart = false; // each watched round has appeared
+    bool bStart = false; // the watched monsters have appeared; until then, Check() returns false
 
 protected:
     bool watches(int waveRound) const;
 
-    OrderedMap<int, std::vector<Shared<CharacterStatInfo>>> check_monsters; // the watched monsters by round
+    // By round: the monsters whose health decides about the condition.
+    OrderedMap<int, std::vector<Shared<CharacterStatInfo>>> check_monsters;
     OrderedMap<int, int> check_needMobAmounts;
 };
 
-// Always true: releases the first wave of a zone.
+// Starts the first wave of a zone at once.
 class WaveFirstChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::FIRST; }
@@ -60,21 +65,21 @@ public:
     bool Check() override { return true; }
 };
 
-// The watched monsters are dead.
+// Starts a wave when the watched monsters are dead.
 class WaveDieChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::DIE; }
     bool Check() override;
 };
 
-// The health of the watched monsters is at most `value` percent.
+// Starts a wave when the watched monsters together have at most `value` percent of their health left.
 class WaveHPChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::HP; }
     bool Check() override;
 };
 
-// `value` seconds of game time have passed since the latest watched round appeared.
+// Starts a wave `value` seconds of game time after the last watched round has appeared.
 class WaveTimeChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::TIME; }

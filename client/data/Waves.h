@@ -20,7 +20,7 @@ struct SWaveInfo {
     int Act = 0;
     int Stage = 0;
     int Zone = 0; // from 1
-    int waveRound = 0; // position in the zone, from 1
+    int waveRound = 0; // number of the wave in its zone, from 1
     DUNGEON_DIFFICULTY difficulty{};
     int waveNo = 0; // number of the monster group
     float waveDelayTime = 0;
@@ -29,7 +29,8 @@ struct SWaveInfo {
     std::vector<float> Direction; // clock positions from which the wave may come; empty: any
     std::string LevelName; // localisation key of the stage name
     std::string SceneName;
-    std::string Hour; // child of the scene's "Hours" with the light for this time of day; empty: the usual light
+    // Time of day: the name of a light below the scene's object "Hours". Empty: the usual light.
+    std::string Hour;
     std::vector<Shared<SMonsterInfo>> mobs; // set by the battle
 
     Shared<SWaveInfo> Clone() const; // copies the monsters too
