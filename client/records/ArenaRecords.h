@@ -12,7 +12,8 @@ namespace game {
 class NewItemInformation;
 class CharacterInformation;
 
-ENUM(ARENA_BATTLE_STATUS, NONE, WIN, LOSE, REVENGE_FINISH, DRAW); // the player's result against an opponent
+// How a fight has ended for the player. REVENGE_FINISH: he lost, and has taken revenge since.
+ENUM(ARENA_BATTLE_STATUS, NONE, WIN, LOSE, REVENGE_FINISH, DRAW);
 
 // Another player: an opponent, an attacker or an entry of a ranking.
 struct ArenaOpponentInformation {
@@ -59,7 +60,7 @@ struct ArenaInfomation {
 
     void SortOpponents(); // by score, then by level, the lowest first
     TimeSpan RemainTime() const; // time until new opponents come; negative once they are due
-    bool IsRanker() const; // whether the tier has a reward for this very rank; lower ranks are paid by percentage
+    bool IsRanker() const; // whether the tier has a reward for the player's rank; otherwise his percentage counts
 };
 
 struct ArenaResultInfomation {
@@ -89,7 +90,7 @@ struct WorldBossInfo {
     int64_t MyScore = 0;
     int64_t MyRank = 0;
     int EnterCount = 0; // entries used today
-    bool bReward = false; // true: no reward of the last season is left to collect
+    bool bReward = false; // true: the last season's reward is collected, or the player has earned none
 };
 
 struct WorldBossRankInfo {

@@ -62,9 +62,8 @@ static int expToHighestLevel(int stars) {
     return sum;
 }
 
-// Golden dumplings (JOB_TYPE::Max) give as much experience as a hero with the same stars needs from the first level to
-// the highest. Dumplings with fewer stars than their kind starts with, and all other heroes, follow the fusion table:
-// it has a column for each number of stars, and the columns 0 and 7 for heroes who only give experience.
+// A golden dumpling (JOB_TYPE::Max) gives as much experience as a hero with the same stars needs from level 1 to the
+// highest level. The columns 0 and 7 of the fusion table are for heroes whose only use is to give experience.
 int CharacterInformation::FUSION_EXP() const {
     auto hero = proto();
     if (hero->Job == JOB_TYPE::Skill) return 0;

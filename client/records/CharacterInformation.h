@@ -25,7 +25,7 @@ struct ScenarioHeroInformation;
 // A hero of the player or of another player. Copies share only the maps ITEMS and RUNES.
 class CharacterInformation : public BaseInformation {
 public:
-    int vnum = 0; // id of the hero's kind in hero_table
+    int vnum = 0; // hero number, see CHeroData::vnum
     int64_t owner = 0;
     // Ids of the worn items and runes. 0: the slot is empty.
     int64_t itemSlot0 = 0;
@@ -85,20 +85,20 @@ public:
     bool CAN_AWAKE() const; // whether the player has the gems for the hero's next awakening
     PARTY_TYPE PartyType() const; // type of a saved party that includes this hero; NONE: he is in no party
     static int GetItemSlot(const NewItemInformation& item); // the item's slot, 0 to 5; throws if it has no type
-    void PushExp(int gained); // raises experience and level until the server's next answer replaces both
+    void PushExp(int gained); // adds experience on this device, until the server sends the hero's new state
 
     // ---- Battle stats (client/model/CharacterStats.cpp shows how they add up) ----
 
     Shared<CharacterStatInfo> STAT(); // stats with all worn items and runes
     Shared<CharacterStatInfo> PureSTAT() const; // stats without items, runes, costume and transcendence
-    // Returns the stats that the hero would have with these items and runes. Sets the ids of items and runes that the
-    // owner does not have to 0, in the arguments and in this record.
+    // Returns the stats that the hero would have with these items and runes. If the owner lacks an item or rune, its id
+    // is set to 0, in the arguments and in this record.
     Shared<CharacterStatInfo> GetStat(std::array<int64_t, 6>& itemIds, std::array<int64_t, 2>& runeIds);
     CharacterSpecialRuneStatInfo SPECIAL_RUNE_STAT() const;
     CharacterSpecialRuneStatInfo GetSpecialRuneStat(std::span<int64_t> runeIds) const;
 
 private:
-    // What GetStat has looked up in the tables. After each result stand the values of the hero for which it is valid.
+    // Caches table data for GetStat. Each result is followed by the hero's values that it was read for.
     struct CachedStatInfo {
         Shared<const CharacterStatInfo> stat_info;
         int star = 0, vnum = 0, level = 0;

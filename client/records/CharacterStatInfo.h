@@ -15,7 +15,7 @@ namespace game {
 
 // The battle stats of one unit.
 struct CharacterStatInfo {
-    int No = 0;     // id of the hero's or monster's kind
+    int No = 0;     // hero number, see CHeroData::vnum
     int64_t Id = 0; // id of the hero; borrowed and guest heroes: the same as No; monsters: below 0
     std::string Description;
     PROPERTY_TYPE Type = PROPERTY_TYPE::None;
@@ -36,7 +36,7 @@ struct CharacterStatInfo {
     int HPMaximum = 0;
     float CriRate = 0; // 0.15 is 15 %
     float CriDmgRate = 0;
-    float AccuracyRate = 0; // in points, for example 20
+    float AccuracyRate = 0; // points that are compared with the enemy's ResistRate, for example 20
     float ResistRate = 0;
     float AtkSpeed = 0;
     float MoveSpeed = 0;
@@ -48,22 +48,21 @@ struct CharacterStatInfo {
     float stunSeconds = 0;
     float addPropValue1 = 0;
     float decPropValue2 = 0;
-    float firstSkillCoolTimeDownRate = 0; // share of the first skill's charge that runes give at the start of a battle
+    float firstSkillCoolTimeDownRate = 0; // share of the first skill's cooldown that runes save when a battle starts
     float secondSkillCoolTimeDownRate = 0;
     float reflectionRate = 0; // share of the damage taken that also hits the attacker; from runes, only set in battles
     float bloodsuckingRate = 0; // share of the damage dealt that the unit gets back as health
     int AIPattern = 0;
     int PLACE_INDEX = 0;
-    // Damage in this battle, and the number of its hits: dealt by normal attacks (xdata), dealt by skills (xdata_2),
-    // taken from normal attacks (xdata_3), taken from skills (xdata_4). xdata_sample: the first 30 normal hits.
-    int xdata = 0;
+    // Damage in this battle. The number of hits follows each amount.
+    int xdata = 0; // dealt by normal attacks
     int xdata_count = 0;
-    int xdata_2 = 0;
+    int xdata_2 = 0; // dealt by skills
     int xdata2_count = 0;
-    std::vector<int> xdata_sample;
-    int xdata_3 = 0;
+    std::vector<int> xdata_sample; // damage of each of the first 30 normal hits
+    int xdata_3 = 0; // taken from normal attacks
     int xdata3_count = 0;
-    int xdata_4 = 0;
+    int xdata_4 = 0; // taken from skills
     int xdata4_count = 0;
     bool bRevive = false;
     bool scenarioHero = false;

@@ -17,11 +17,12 @@ struct FestivalInformation {
     DateTime endDate;
     DateTime myDate; // the festival's first day for this player
 
-    static int DayOf(int64_t questId); // day on which a festival's quest opens: the fourth digit of its id; 0: none
-    int CurrnetDay() const; // the festival's day for this player, from 1; 0 or less: it has not begun for him
+    // Returns on which day of the festival a quest opens: the fourth digit of its id, such as 1 for 60011.
+    static int DayOf(int64_t questId);
+    int CurrnetDay() const; // 1 on the day of myDate; 0 or less: the festival has not begun for this player
     bool HAS_INSPECTION() const; // whether the festival is running
-    std::string RemainTime() const; // the time until its end, as a text for the lobby
-    std::string RemainTime2() const; // days, hours and minutes until its end: "03:04:05"
+    std::string RemainTime() const; // time until the festival ends, as a text for the lobby
+    std::string RemainTime2() const; // days, hours and minutes until the festival ends: "03:04:05"
 };
 
 // An event that raises experience and gold, during the same hours on each day from startDate to endDate.
@@ -49,7 +50,7 @@ struct AttendanceInformation {
     bool new_event = false;
     DateTime last_login;
 
-    Row<CAttendanceInfoProto> proto() const; // row of the last day that the player attended; null before the first one
+    Row<CAttendanceInfoProto> proto() const; // row of the last day that the player attended; null before the first day
     bool NEED_REFRESH() const; // whether the last login was on another day
 };
 

@@ -15,7 +15,7 @@ struct FriendGuidlInfo {
     std::string name;
 };
 
-// Another player.
+// Another player, who does not have to be a friend.
 struct FriendInformation {
     int64_t pzguid = 0;
     std::string kId;

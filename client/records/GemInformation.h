@@ -13,7 +13,7 @@ namespace game {
 // The gems of one colour by grade; index 0 is grade 1.
 struct GemInformation {
     static constexpr int GRADES = 6;
-    std::vector<int> count; // shorter if the player has none of the highest grades
+    std::vector<int> count; // can have fewer than GRADES entries; missing entries count as 0
 };
 
 class UserGemInformation {

@@ -10,7 +10,7 @@ namespace game {
 
 struct CGrinder;
 
-// A whetstone, which raises one of an item's additional stats (NewItemInformation::Option). Whetstones have no level.
+// A grinder is a whetstone that improves one of an item's additional stats. Grinders have no level.
 class GrinderInformation : public BaseInformation {
 public:
     mutable int grinderId = 0; // id in the grinder table. Call grinder_id() instead, which looks it up.
@@ -18,15 +18,15 @@ public:
     ITEM_SET set_type = ITEM_SET::NONE;
     bool is_lock = false;
 
-    int grinder_id() const; // looked up by set and grade; 0: the table has no such stone
+    int grinder_id() const; // 0: the table has no grinder with this set and grade
 
-    // These throw if the grinder table has no stone with this set and grade. SetType and Grade then still return the
-    // members set_type and grade, and only throw if those are NONE.
+    // These two return the members set_type and grade, and throw if the returned member is NONE.
     ITEM_SET SetType() const;
     ITEM_GRADE Grade() const;
+    // These throw if the table has no grinder with this set and grade.
     int BuyGold() const;
     int SellGold() const;
-    int GrinderGold() const; // price for improving an item with this stone
+    int GrinderGold() const; // price for improving an item with this grinder
     std::string IconPath() const;
 
     std::string GRINDER_NAME() const; // in the player's language
@@ -38,7 +38,7 @@ public:
 
 private:
     Row<CGrinder> find() const;
-    Row<CGrinder> info() const; // throws if the table has no such stone
+    Row<CGrinder> info() const; // throws if the table has no such grinder
     [[noreturn]] void fail() const;
 };
 

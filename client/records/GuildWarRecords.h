@@ -110,7 +110,7 @@ struct BattleRecordInfo {
     int opponent_level = 0;
     int opponent_leader_vnum = 0;
     int opponent_leader_cnum = 0;
-    std::string status; // name of a BattleResult
+    std::string status; // a member of the enumeration BattleResult, such as "WIN"
     int take_flags = 0;
     int lost_flags = 0;
     DateTime battleDateTime;
@@ -127,7 +127,7 @@ struct BattleResultInformation {
     Shared<BattleOpponentInformation> opponent_info;
 };
 
-// The goals that an attack in a guild war has reached. Each takes a flag from the attacked party if it has any left.
+// Which goals an attack in a guild war has reached. Each goal wins a flag, if the defenders have one left.
 struct GuildWarGoals {
     GuildWarGoals(BattleResult result, const UserPlayData* fight); // `fight` is null if only the result is known
     int flags() const { return won + allAlive + oneMinute; }

@@ -16,7 +16,6 @@ Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info);
 Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info);
 Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info);
 
-// These make the content of a package from an item or a rune.
 Shared<ShopPackageItemInformation> ToPackage(const NewItemInformation& item);
 Shared<ShopPackageItemInformation> ToPackage(const RuneInformation& rune);
 

@@ -31,8 +31,8 @@ public:
     void Set(int index, int64_t id);
     int Count() const;
     bool operator==(const Party&) const = default;
-    void RefreshLeader(); // makes the first hero of the party leader if the leader's slot is empty
-    int GetPartySlot(int64_t id) const; // the hero's slot, from 1 to 6; 0: he is in none of these
+    void RefreshLeader(); // if the leader's slot is empty, the party's first hero becomes the leader
+    int GetPartySlot(int64_t id) const; // the hero's slot, from 1 to 6; 0: he is not in the first six slots
     std::array<int64_t, 8> GetPartySlotArr() const;
 };
 

@@ -24,8 +24,8 @@ struct QuestInformation {
     // Gold reward in percent of the table's value. Without a server, daily quests pay more at higher player levels.
     int goldPercent = 100;
 
-    Row<CQuestData> proto() const; // null if the table does not have it
-    // Returns the quest's three rewards. An unused one has the type NONE.
+    Row<CQuestData> proto() const; // null if the table of quests lacks this quest
+    // Returns the quest's three rewards. Unused rewards have the type NONE.
     std::vector<RewardInfo> Rewards() const;
 };
 

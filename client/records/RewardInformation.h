@@ -17,7 +17,7 @@ class GrinderInformation;
 struct CostumeInformation;
 struct RewardInfo;
 
-// The rewards of a server answer. Lists may be absent.
+// The rewards in an answer of the server.
 struct RewardInformation {
     int GOLD = 0;
     int SOUL_COIN = 0;

@@ -58,7 +58,7 @@ public:
     std::string ICON_PATH() const;
     std::string TYPE_ICON_PATH() const; // name of a sprite
 
-    // In the player's language.
+    // These return texts in the player's language.
     std::string RUNE_NAME() const; // includes the grade
     std::string RUNE_TYPE_NAME() const;
     std::string RUNE_TYPE_DESC() const;

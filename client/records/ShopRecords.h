@@ -47,7 +47,7 @@ struct ShopPackageItemInformation {
 struct ShopPackageInformation {
     REWARD_TYPE type = REWARD_TYPE::NONE;
     Shared<ShopPackageItemInformation> info;
-    int id = 0; // id of the hero's kind if the package holds a hero
+    int id = 0; // hero number if the package contains a hero
     int price = 0;
     PACKAGE_PRICE_TYPE price_type = PACKAGE_PRICE_TYPE::GOLD;
     std::string value0;
@@ -73,7 +73,7 @@ struct BuyGoodsInfo {
     Shared<CheckInfo> checks;
 };
 
-// The daily bonus of a package that the player has bought, such as MONTHLY.
+// The daily bonus of a product such as MONTHLY, which the player has bought.
 struct DailyBonusInfo {
     PRODUCT_TYPE product_type{};
     DateTime bonus_expire;
@@ -91,7 +91,6 @@ struct AttendancePackageInformation {
     DateTime closedate;
 };
 
-// The player's summon scrolls and soul stones.
 struct SummonResourceInformation {
     std::vector<int> soul_stones; // red, blue, green, yellow, gray
     int normal_scroll = 0;

@@ -22,7 +22,7 @@ struct BuffInfo {
     bool EXPIRED() const;
 };
 
-// The player's account. Values other than 0 are placeholders until the login sets them.
+// The player's account. The initial values are placeholders, which the login replaces.
 class UserInfo {
 public:
     std::string username = "DefaultName";
@@ -81,13 +81,13 @@ public:
 struct StageInfo {
     bool clear = false;
     DateTime clearTS;
-    int lastPlayTime = 0; // seconds; 0: none
+    int lastPlayTime = 0; // seconds
     int bestPlayTime = 0;
     bool useRankMode = false;
     bool useUserForum = false;
     DateTime openDate;
     DateTime closeDate;
-    bool bNewStage = false; // opened since the player last saw the story's map
+    bool bNewStage = false; // the stage has opened, but the story's map has not shown this to the player yet
 
     bool CLOSED() const;
 };

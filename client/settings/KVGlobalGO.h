@@ -8,8 +8,7 @@
 
 namespace game {
 
-// A cache of scene objects that are needed everywhere, by key. Loading a scene empties it. Code that gets null searches
-// the scene for its object, and registers it here.
+// Stores scene objects by key, until another scene is loaded.
 class KVGlobalGO : public Component {
 public:
     static KVGlobalGO* Instance(); // null once the game has ended

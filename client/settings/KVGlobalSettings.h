@@ -6,7 +6,7 @@ namespace game {
 
 // Switches for the whole game, set by answers of the server.
 struct KVGlobalSettings {
-    static inline bool ARENA_AUTOMODE = true; // arena battles run in automatic play
+    static inline bool ARENA_AUTOMODE = true; // true: players cannot turn off automatic play in the arena
 };
 
 } // namespace game

@@ -91,9 +91,9 @@ constexpr std::string_view accountPrefixes[] = {"ACTIVE_", // the last used part
                                                 "QUEST_FIRST_VIEW",
                                                 "QUEST_NEW_FLAGS",
                                                 "ResultToInventroy",
-                                                "SAW_ARENA", // each account is invited to the arena once
+                                                "SAW_ARENA", // whether this account was invited to the arena
                                                 "SAW_HARDER_ROAD_",
-                                                "SAW_SCENE_", // each account sees the story's scenes again
+                                                "SAW_SCENE_", // which scenes of the story this account has seen
                                                 "SelectedFavoriteIndex",
                                                 "StoreRefreshDate",
                                                 "Tutor_Basic"};

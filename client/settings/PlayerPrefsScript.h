@@ -21,10 +21,10 @@ public:
     static bool HasKey(const std::string& key);
     static void DeleteKey(const std::string& key);
     static void DeleteAll(); // removes most of the player's choices, but not volumes, language and graphics
-    static void ForgetAccount(); // removes what refers to one account, such as its last used parties
+    static void ForgetAccount(); // removes settings that only fit the present account, such as the last used parties
     static void ForgetPlayer(); // calls DeleteAll and ForgetAccount, and forgets seen hints and sent invitations
     static void BelongTo(int64_t player); // calls ForgetPlayer if the last login was by another player
-    // The id for BelongTo if the game runs without a server. Such accounts exist only until the program ends.
+    // The id for BelongTo if the game runs without a server.
     static constexpr int64_t withoutServer = 0;
     static bool HasServerPlayer(); // whether the last player has an account on a server
 };

@@ -2,8 +2,7 @@
 
 namespace game {
 
-// Whether a battle begins again by itself after its result, until the player or an event ends the series. This device
-// stores the choice; at first, battles are repeated.
+// Whether the game repeats a battle until the player or an event ends the series. This is on by default.
 bool isBattleRepeated();
 void setBattleRepeated(bool on);
 

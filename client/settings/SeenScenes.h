@@ -6,7 +6,7 @@
 #include "engine/base/Enum.h"
 #include "engine/base/Format.h"
 
-// Remembers which scenes before the story's battles have been played, so that a second attempt begins without them.
+// Stores which stages have shown their first scene, so that the player's next attempt skips the scene.
 namespace game::SeenScenes {
 
 inline std::string keyOf(DUNGEON_DIFFICULTY difficulty, int act, int stage) {

@@ -10,7 +10,7 @@ namespace game {
 // an address each time you need it.
 class ServerInfo {
 public:
-    // The address for version checks: the first GameServer of this run, even if an answer has changed GameServer since.
+    // The address for version checks. It stays the same when a version check changes GameServer.
     static inline std::string version_check_url;
 
     std::string GameServer;
@@ -21,7 +21,7 @@ public:
     std::string CDN_2;
     std::string APK; // the game's page in the app store, for updates
     std::string CSFormat;
-    std::string NoticeURL; // the publisher's notices
+    std::string NoticeURL;
     std::string BugReporter;
     std::string CommunityBoard;
     std::string ClientLogURL;

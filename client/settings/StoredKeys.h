@@ -7,8 +7,7 @@
 // Keys of PlayerPrefsScript that several screens share.
 namespace game::StoredKeys {
 
-// Keys of times: when a screen was last opened, or an offer last shown. CheckAnotherDay compares them with today, since
-// each offer appears only once a day.
+// When a screen was last opened, or an offer was last shown. The game shows each offer only once a day.
 constexpr const char* LastGuildRaidOpen = "LastGuildRaidOpen";
 constexpr const char* LastGuildWarOpen = "LastGuildWarOpen";
 constexpr const char* LastCheckedAttendancePackagePurchase = "LastCheckedAttendancePackagePurchase";
@@ -23,7 +22,7 @@ std::string AttendancePackageEffect(PRODUCT_TYPE package);
 
 std::string AutoSkill(WORLD_TYPE world);
 std::string SpeedMode(WORLD_TYPE world);
-std::string ChapterReward(int64_t reward); // 1: the player has seen its panel; 2, 3: the panel opens after a victory
+std::string ChapterReward(int64_t reward); // 1: the mission's panel was shown; other values: see ResultNotices.cpp
 std::string Saw(std::string_view feature); // 1: the player knows this feature, and needs no more hints about it
 
 // Returns the key for the party last used for a type of battle. Some types have a key for each act. Empty for types
