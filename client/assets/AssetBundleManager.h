@@ -139,7 +139,7 @@ private:
     Task<> TakeSlot();
     bool CanMinimize() const;
     Ref<Object> HandOut(Ref<Object> prefab);
-    void ForgetHandedOut(); // removes templates from `handedOut` after ten seconds
+    void ForgetHandedOut(); // removes templates that have been in `handedOut` for more than ten seconds
 
     int processingCount = 0; // 1 while a loader runs that has called TakeSlot
     bool minimizing = false;

@@ -54,7 +54,7 @@ public:
 
 private:
     Task<> StartUp();
-    // Returns whether the game is up to date. If it is not, the game ends, unless a developer skips the update.
+    // Returns false if a developer skips an update of the game. If another player needs the update, the game ends.
     Task<bool> MayDownload();
     Task<> GetBundleList();
     Task<> WarnOfSilence();

@@ -2,8 +2,8 @@
 
 namespace game {
 
-// Touches the title and waits for the town, to check a finished build. Returns false if the town isn't reached within
-// two minutes, or if the log contains an error.
+// Tests a finished build: taps the title screen and waits for the town. Returns false if the town does not appear, or
+// if an error is logged.
 bool VisitTown();
 
 } // namespace game

@@ -174,7 +174,7 @@ static double strengthShareOf(int place) {
     return shares[place];
 }
 
-// `level` goes on rising when a hero gets a new star: 16 is level 1 with two stars. If `level` is too low for `stars`,
+// `level` does not start again at 1 in each star rank: 16 is level 1 with two stars. If `level` is too low for `stars`,
 // the hero gets fewer stars.
 static void setRealLevel(CharacterInformation& hero, int stars, int level) {
     const auto& tables = GameDataTable::Instance();

@@ -84,7 +84,7 @@ private:
     std::map<int64_t, std::string> replays; // statistics of fights, by battle_id
     std::deque<Season> rewards;
     std::set<ARENA_TIER> paidTiers; // tiers whose promotion reward the player has received
-    DateTime firstWeek, unpaidWeek; // Mondays; the rewards of all weeks before `unpaidWeek` are paid
+    DateTime firstWeek, unpaidWeek; // the Mondays of the league's first week and of the first unpaid week
     std::map<DateTime, Shared<ArenaInfomation>> victories;
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;

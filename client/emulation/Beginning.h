@@ -59,7 +59,7 @@ public:
 
     // ---- The world ----
 
-    virtual bool HasCleared(int stage) const = 0; // whether the stage was cleared, from the start or by the player
+    virtual bool HasCleared(int stage) const = 0; // always true for a RichAccount
     virtual bool HasFinished(const CQuestData& quest) const = 0; // whether the quest is completed from the start
     virtual bool MayAttendToday() const = 0;
     virtual std::vector<Shared<HotTimeInfo>> HotTimes() const = 0;

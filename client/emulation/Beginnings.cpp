@@ -80,7 +80,7 @@ public:
 
     std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
         const auto finds = FindsOf(stage);
-        // A first victory always brings a drop that is neither gold nor a golden ticket.
+        // The first victory on a DUNGEON or GUERILLA stage always brings a drop other than gold and golden tickets.
         const auto isExtra = [](auto& drop) {
             return drop->RewardType01 == REWARD_TYPE::GOLD || drop->RewardType01 == REWARD_TYPE::GOLDEN_TICKET;
         };
@@ -267,7 +267,7 @@ public:
             player.userinfo->world_buff->set(type, buff);
         }
     }
-    // The third round of the attendance bonus has begun with one visit. All gifts for new players were received.
+    // The account starts in round 3 of the attendance bonus, with one visit. It has received all gifts for new players.
     void BeginAttendance() override {
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
         player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
@@ -311,7 +311,7 @@ private:
 
 constexpr int endOfHeroTutorial = 10103; // until stage 1-3 is won, the tutorial expects an exact number of heroes
 
-// A hero who joins after the first victory on a stage. Heroes who come again are material for promotions.
+// A hero whom the player gets for his first victory on a stage. A second copy of a hero is material for a promotion.
 struct HeroGift {
     int stage;
     int vnum, stars, level;
@@ -343,8 +343,8 @@ constexpr Find firstFinds[] = {{10105, "SWORD", "101"},    {10106, "ROBE", "101"
                                {10208, "RING", "106"},     {10301, "SWORD", "107"}, {10303, "EARRING", "107"},
                                {10305, "NECKLACE", "107"}, {10307, "RING", "108"}};
 
-// Further rewards for first victories, by stage id. 10102 is stage 1-2: the next tutorial step costs gold. 20104 is
-// stage 1-4 on HARD, which opens the golden cat's dungeon. The last two are ADVENT stages.
+// Further rewards for first victories, by stage id. The gold is needed in the next step of the tutorial, the golden
+// tickets in the dungeon that the victory opens.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
                                                  {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},
                                                  {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
@@ -408,7 +408,7 @@ public:
         for (auto& [id, gift] : otherGifts)
             if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
-        // The tutorial after stage 1-2 needs three heroes: the first two, and one whom the player has summoned.
+        // The tutorial after stage 1-2 only runs if the player has exactly three heroes.
         const bool hasTutorial = player.charInfo->size() == 3;
         for (auto& gift : heroGifts) {
             if (!isFirstClear || gift.stage != stage.id) continue;

@@ -130,7 +130,7 @@ Request<> EmulatedAccountRequests::UpdateServerLockInfo() {
 Request<> EmulatedAccountRequests::GetLobbyNewInfo(bool) {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
-    // Before the first visit to the arena, there is no league yet. HasPast() shows whether it will have a reward.
+    // The league begins with the first visit to the arena. Until then, HasPast() shows whether a reward is waiting.
     lobbyNewInfo->arenaReward = HasState<ArenaLeague>() ? ArenaLeague::Of(*this).HasReward() : beginning->HasPast();
     lobbyNewInfo->towerReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::EXAM);
     lobbyNewInfo->culvertReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::CULVERT);

@@ -53,7 +53,7 @@ Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, s
     return player;
 }
 
-// Updates these profiles: the time of the last visit and, in a new account, the level.
+// Updates when each player was last online, and his level.
 void updatePlayers(const Beginning& beginning, const Players& players) {
     for (auto& [id, player] : players) {
         player->lastPlayTime = lastSeen(id, UserDataManager::Now());

@@ -40,7 +40,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
-    // All requests run at the same time to shorten the login. The heroes come first, since GetPartyInfo needs them.
+    // The requests run at the same time and finish in this order. GetPartyInfo needs the heroes, so they come first.
     const Running<> requests[] = {start(heroes().GetCharacterInfo({})),
                                   start(items().GetItems()),
                                   start(items().GetRunes()),

@@ -31,7 +31,7 @@ void UserDataManagerStandalone::MeasureStrangers() {
     State<PlayerProgress>() = {userinfo->level, best.empty() ? 0 : best.front()->vnum % 10};
 }
 
-// Returns random numbers that are always the same for a player: for his level (`question` 1) or his guild (2).
+// Returns random numbers that depend only on the player's `number` and on `question`: 1 for his level, 2 for his guild.
 static Random luckOf(int64_t number, int question) { return Random(static_cast<uint64_t>(number * 10 + question)); }
 
 // Arena opponents have about the player's level. Players in the rankings are further ahead in higher tiers.
@@ -41,8 +41,8 @@ static int levelOf(int64_t number, int own) {
     return std::clamp(own + ahead, 1, GameDataTable::Instance().GetUserMaxLevel());
 }
 
-// With a chance of 50 %, puts the player into a guild that exists only by name. All other guilds have lists of their
-// members, and he is not in these lists.
+// With a chance of 50 %, gives the player a guild that has a name but no list of members. He would be missing in the
+// lists of the other guilds.
 static void joinGuild(FriendInformation& player) {
     Random luck = luckOf(player.pzguid, 2);
     if (luck.chance(0.5f)) return;

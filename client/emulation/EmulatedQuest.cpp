@@ -135,7 +135,8 @@ void UserDataManagerStandalone::RenewQuests() {
         else continue;
         if (isOffered(*row, today)) addQuest(*this, *row, quests.lastQuestID);
     }
-    CountQuests(QUEST_TYPE::QUEST_DAILY); // the daily quest for logging in is completed already
+    // The daily quest for logging in is completed as soon as it is added, and counts for "complete 5 daily quests".
+    CountQuests(QUEST_TYPE::QUEST_DAILY);
     CountQuests(QUEST_TYPE::QUEST_DAILY_COUNT);
 }
 

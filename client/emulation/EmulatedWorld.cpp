@@ -46,7 +46,7 @@ struct Battles {
         int last = 0, best = 0; // seconds
     };
     std::map<int, ClearTimes> clearTimes; // by stage id: all stages that were won
-    // By act: the time until which a dungeon that the player has unlocked for crystals stays open.
+    // Dungeons that the player has opened with crystals: the time when each closes, by act.
     Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>();
 };
 } // namespace

@@ -19,7 +19,7 @@ namespace game {
 
 static constexpr int wholeNames = 48, nameParts = 16, noteTexts = 12, leaderLevel = 30;
 static constexpr int memberNames = wholeNames + nameParts * nameParts;
-// The last names of the list are reserved for callers, the players who ask to join a guild.
+// Callers are players who ask to join a guild. They have names of their own, from number `firstCaller` on.
 static constexpr int callerNames = 48, firstCaller = memberNames - callerNames;
 
 std::string memberName(int number) {
@@ -111,7 +111,7 @@ static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     constexpr int days = 14;
     Random& random = gameRandom();
     std::string master;
-    // `others` are the members without the master, `strangers` are candidates for entries about former members.
+    // `others` are the members except the master. `strangers` are players who can become former members.
     std::vector<std::string> others, strangers;
     std::map<std::string, int64_t> accounts;
     for (auto& member : *guild.guild_members) {

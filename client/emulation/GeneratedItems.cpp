@@ -16,8 +16,7 @@
 namespace game {
 namespace {
 
-// An option gets a random value from `lowest` to less than `highest`. For a main stat, `highest` is no maximum: the
-// stat begins with `lowest`, and `highest` is usually added at each level-up.
+// Limits for the random value of an option. A main stat begins with `lowest`, and a level-up adds `highest`.
 struct Range {
     int lowest, highest;
     int draw() const { return gameRandom().range(lowest, highest); }
@@ -188,7 +187,7 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipment
         throw Error("invalid access");
     if (!choosesMain && mainStats.size() > 1) std::erase(mainStats, selectedStat);
     item->main_stat = choosesMain ? selectedStat : UtilFunctions::GetRandValue(mainStats);
-    // A chosen main stat must not be weaker than a random one, which begins with main.lowest.
+    // For main stats, `highest` can be less than `lowest`. A chosen main stat begins with the greater value.
     const Range main = mainRange(*item);
     item->main_value = choosesMain ? std::max(main.lowest, main.highest) : main.lowest;
     drawOptions(*item, *rule);

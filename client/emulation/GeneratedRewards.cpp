@@ -142,7 +142,7 @@ static const MadeReward things[] = {
      [](Player&, const RewardInfo& line, Answer& answer) {
          made(answer.COSTUME).push_back(make<CostumeInformation>(CostumeInformation{toIntOr(line.value0, 0)}));
      }},
-    // The next two rewards contain the player's new state: the end time of the bonus, and his sum of guild points.
+    // EXP2X and GUILD_POINT return the player's new value, not the amount that he has gained.
     {REWARD_TYPE::EXP2X,
      [](Player& player, const RewardInfo& line, Answer& answer) {
          const DateTime end = std::max(answer.EXP2X, Player::Now() + player.userinfo->EXP_REMAIN_TIME());

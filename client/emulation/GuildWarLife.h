@@ -70,7 +70,8 @@ private:
         DateTime when;
     };
     std::vector<PlannedAttack> plannedAttacks; // the next attack first
-    // By account: each member's record of his latest war in this season, which also contains his totals of the season.
+    // By account: each member's latest record in this season. It also contains totals of the season, such as
+    // take_flags_season.
     std::map<int64_t, Shared<GuildWarMemberInfo>> seasonRecords;
     int64_t lastFight = 0;
 };

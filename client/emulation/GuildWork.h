@@ -10,8 +10,7 @@
 // screen shows the same at any time.
 namespace game {
 
-// These functions return the account numbers of made-up players.
-constexpr int64_t memberAccount(int guild, int place) { return 10000 + 100 * guild + place; } // both count from 0
+constexpr int64_t memberAccount(int guild, int place) { return 10000 + 100 * guild + place; } // both numbers begin at 0
 constexpr int64_t callerAccount(int name) { return 20000 + name; } // a player who may ask to join the player's guild
 
 // Returns when the member comes online on this day; empty: not at all.

@@ -92,8 +92,8 @@ public:
 
 private:
     GuildMemberInformation& Self() const;
-    void LiveUntil(DateTime until); // simulates all guilds up to a time on the simulated day
-    void EndDay(DateTime next); // ends the simulated day and begins the day `next`
+    void LiveUntil(DateTime until); // simulates all guilds up to this time, at most to the end of the day
+    void EndDay(DateTime next); // pays what is due and resets the counters of the day
     void SendLastRewards(); // mails last week's rewards that the player has not collected
     void SendEarnings(); // when the player leaves his guild: mails all earnings that he has not collected
     void CloseWeek(); // stores the week's results, which are paid during the next week

@@ -10,7 +10,7 @@ class UserDataManagerStandalone;
 struct RewardInfo;
 struct RewardInformation;
 
-// Creates rewards of one type in a game without a server, for example heroes: `make` adds the reward to the answer.
+// Creates rewards of one type, for example heroes, in a game without a server: `make` adds the reward to the answer.
 // Amounts such as gold need no MadeReward.
 struct MadeReward : Registered<MadeReward> {
     using Make = void (*)(UserDataManagerStandalone& player, const RewardInfo& line, RewardInformation& answer);

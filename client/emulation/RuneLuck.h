@@ -16,7 +16,7 @@ struct RuneLuck {
     float betterItem = 0; // for each item in the loot: the chance to have one star more
 
     static RuneLuck Of(const Party& party);
-    // Draws the additional loot, adds it to `finds` and gives it to the player. An improved item keeps its id.
+    // Can add a key and a crystal to `finds`, which the player also gets. Items in `finds` can get one star more.
     void Improve(UserDataManagerStandalone& player, RewardInformation& finds) const;
 };
 

@@ -24,7 +24,7 @@ void UserDataManagerStandalone::CreateMixHeroes() {
     for (auto& recipe : GameDataTable::Instance().GetHeroMixDatas()) {
         if (recipe->bSpecial()) continue;
         for (auto& material : recipe->materialList) {
-            if (material.type != CHeroMixMaterial::HeroType::ID) continue; // many heroes fit, so none has to be created
+            if (material.type != CHeroMixMaterial::HeroType::ID) continue; // the recipe needs no particular hero
             auto hero = CreateCharacter(material.Vnum(), material.star, material.LEVEL());
             hero->skill_level_0 = material.firstSkill;
             hero->skill_level_1 = material.secondSkill;

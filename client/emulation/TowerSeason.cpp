@@ -16,8 +16,8 @@ namespace game {
 
 constexpr int elements = 5;
 
-// Made-up results of accounts that begin as if they had been played for weeks (Beginning::HasPast): the number of
-// earlier towers, and the floors that are already cleared this week.
+// The past of an account with Beginning::HasPast(): the number of earlier weeks with results, and the floors of the
+// tower and of the tunnels that are already cleared this week.
 constexpr int towersBefore = 8, floorsWon = 20, tunnelFloorsWon = 6;
 
 constexpr int64_t week = 7 * 24 * 60 * 60;
@@ -56,7 +56,6 @@ TowerSeason& TowerSeason::Of(const UserDataManagerStandalone& player) {
 
 DateTime TowerSeason::Begin() const { return UtilFunctions::WeekOf(UserDataManager::Now()); }
 int TowerSeason::No() const { return (hasPast ? towersBefore : 0) + weeksBetween(firstWeek, Begin()) + 1; }
-// The element changes each Monday, in a fixed order.
 int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; }
 int64_t TowerSeason::Elapsed(int no) const {
     return no < No() ? week : static_cast<int64_t>((UserDataManager::Now() - Begin()).totalSeconds());

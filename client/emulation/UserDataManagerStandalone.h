@@ -172,7 +172,7 @@ public:
     int64_t PlayerNamed(const std::string& name); // the account of a made-up player with this name; 0: there is none
     void RankInArena(ArenaInfomation& standing);
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // the best players in the player's tier of the arena
-    // Returns lists of all players whom the player has met, friends first. Lists that were never requested are null.
+    // Returns the player's friends and, in further lists, other players whom he knows. Lists can be null.
     std::vector<ById<FriendInformation>> KnownPlayers() const;
     void Receive(const Shared<MailInformation>& mail); // adds the mail at the top of the mailbox and shows a badge
     void SendMail(std::string title, std::vector<RewardInfo> rewards);

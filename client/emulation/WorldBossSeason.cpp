@@ -95,7 +95,6 @@ void WorldBossSeason::Begin() {
     PassDay();
 }
 
-// Simulates a day, on which each rival gains points.
 void WorldBossSeason::PassDay() {
     days++;
     for (int place = 0; auto& rival : rivals) {

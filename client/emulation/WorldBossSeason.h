@@ -9,10 +9,9 @@
 
 namespace game {
 
-// The fight of all players against the world boss, in a game without a server: the player's entries and score, the
-// scores of other players, and the reward of the last season. The 99 best other players are the rivals. They are about
-// as strong as the player was when the season began, and fight every day. A season ends on each weekday in
-// `worldBossInspectionDay`.
+// The fight of all players against the world boss, in a game without a server. The 99 best other players are the
+// rivals. They are about as strong as the player was when the season began, and fight every day. Seasons end on the
+// weekdays that `worldBossInspectionDay` lists.
 class WorldBossSeason {
 public:
     using Row = Shared<WorldBossRankInfo>;
