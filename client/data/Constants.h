@@ -138,7 +138,7 @@ inline constexpr std::array<std::string_view, 2> HeroChoiceNotShaderList = {"Zan
 
 constexpr int GetLevelupReward([[maybe_unused]] int user_level) { return LEVELUP_REWARD_CASH_PER_ONE; } // crystals
 
-// Returns the price in gold of the transcendence step after the given one; 0 if there is none.
+// Returns the price in gold of the next transcendence step; 0: the hero has reached the last step.
 constexpr int GetNextTranscendencePrice(int transcendence) {
     return transcendence >= 0 && transcendence <= 4 ? 1000000 * (transcendence + 1) : 0;
 }

@@ -119,7 +119,7 @@ public:
 
     bool bInitialized = false; // all tables have been loaded
     static bool IsBuildDictionaries() { return true; }
-    // Gets the text of a table that the server has sent. Returns false if there is none.
+    // Gets the text of a table that the server has sent. Returns false if the server has not sent this table.
     bool GetDataTableFromServer(const std::string& csvName, std::string& result) const;
 
     // ---- Levels: player levels ----
@@ -391,7 +391,7 @@ public:
     int GetStartActFromChapter(int chapter) const; // throws for an unknown chapter
     int GetEndActFromChapter(int chapter) const; // throws for an unknown chapter
     DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // throws for an unknown chapter
-    int GetLastHellDifficultChapter() const; // 0 if there is none
+    int GetLastHellDifficultChapter() const; // 0: no chapter has the difficulty HELL
     int GetLastHellDifficultAct() const;
     int GetLastChapter() const;
     Rows<CChapterRewardData> GetAllChapterRewardData() const;
@@ -466,7 +466,7 @@ public:
     Row<CShopCostumeData> GetShopCostumeIconName_Sort(int SortType) const;
     Row<CShopCostumeData> GetShopCostumeData(int id) const; // an empty offer for an unknown id
     std::optional<std::string> GetShopCostumeIconName(int id) const;
-    Rows<CShopCostumeData> GetHeroVnumCostum(int vnum) const; // also offers that are not on sale now
+    Rows<CShopCostumeData> GetHeroVnumCostum(int vnum) const; // all offers for this hero, whether on sale or not
     bool IsSellTime(const Row<CShopCostumeData>& data) const;
     bool IsSellTime(int Id) const;
     Row<CSoulStoneProductData> GetSoulStoneProductData(int grade) const;

@@ -50,7 +50,7 @@ struct CharacterStatInfo {
     float decPropValue2 = 0;
     float firstSkillCoolTimeDownRate = 0; // share of the first skill's cooldown that runes save when a battle starts
     float secondSkillCoolTimeDownRate = 0;
-    float reflectionRate = 0; // share of the damage taken that also hits the attacker; from runes, only set in battles
+    float reflectionRate = 0; // share of the damage taken that also hits the attacker
     float bloodsuckingRate = 0; // share of the damage dealt that the unit gets back as health
     int AIPattern = 0;
     int PLACE_INDEX = 0;
