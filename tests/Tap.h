@@ -8,11 +8,15 @@
 #include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Touches.h"
 
-// Waits until the object can be touched: an object that has just appeared ignores touches until players have had time
-// to read it.
+// Waits as a player does until the object takes touches: after it has just appeared, it ignores them for a moment.
 inline void readAbove(const engine::Object& object) {
-    for (engine::Ref<const engine::Object> there = object; there && !engine::ReadingTime::isOverFor(*there);)
-        engine::World::frame(1.0 / 60);
+    using namespace engine;
+    const auto isUnseen = [](const Object& there) {
+        const Area* area = there.below<Area>();
+        return area && Touches::isUnseen(Touches::screenRect(*area).centre());
+    };
+    for (Ref<const Object> there = object; there && (!ReadingTime::isOverFor(*there) || isUnseen(*there));)
+        World::frame(1.0 / 60);
 }
 
 // Taps in the middle of an object's widget, as a player does, and runs the frames of the click. Reports a test failure

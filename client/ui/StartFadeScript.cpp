@@ -5,7 +5,6 @@
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/TextureWidget.h"
-#include "engine/widgets/Touches.h"
 
 namespace game {
 
@@ -24,9 +23,7 @@ float StartFadeScript::Play() {
 void StartFadeScript::onFrame() {
     const float way = (gameTime() - StartTime) * Speed, share = std::clamp(way, 0.f, 1.f);
     if (texture) texture->setAlpha(Reverse ? from + (Most - from) * share : from * (1 - share));
-    if (way <= 1 || Reverse) return;
-    setEnabled(false);
-    Touches::ignoreRepeats(); // the cover hid the effect of the last press, so the player may press again
+    if (way > 1 && !Reverse) setEnabled(false);
 }
 
 bool StartFadeScript::CompleteFadeOut() const { return texture && texture->alpha() >= 1; }

@@ -6,7 +6,6 @@
 #include "client/model/UserDataManager.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Panel.h"
-#include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
 
 namespace game {
@@ -90,7 +89,6 @@ void UILoadManager::Remove(Object& obj) {
 
 void UILoadManager::TellNext(const Object* lastTop) const {
     if (UIStack.empty() || Top() == lastTop) return;
-    if (UIStack.back().IsBaseUI) Touches::ignoreRepeats(); // a second tap on the closed panel must not press the lobby
     const Ref<Object> next = UIStack.back().Obj, below = UIStack.back().IsBaseUI ? view : nullptr;
     for (auto& each : {next, below})
         if (each) each->broadcast("OnTopAgain");

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Follow.h"
@@ -142,7 +141,6 @@ void Arranger::visit(Object& object, Above above) {
 Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
     panel.outer = above.panel;
     panel.seenAlpha = above.panelAlpha * above.alphaInPanel * panel.alpha();
-    panel.seenTime += realFrameTime();
     // A panel inside a window never lies below the window, however high the window was raised.
     bool isPart = panel.outer && panel.outer->object().parent();
     panel.seenDepth = isPart ? std::max(panel.depth, panel.outer->seenDepth) : panel.depth;

@@ -10,7 +10,6 @@
 namespace engine {
 
 void Panel::onEnabled() {
-    seenTime = 0;
     Arranger::add(*this);
     // A panel that is added to a screen must be on the screen's layer, or the camera of the screen does not draw it.
     Panel* above = object().parent() ? object().parent()->above<Panel>() : nullptr;

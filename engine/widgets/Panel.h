@@ -14,7 +14,6 @@ class Widget;
 class Panel : public Area {
 public:
     int depth = 0;
-    float seenFor() const { return seenTime; } // seconds since the panel has appeared; a frame counts as 0.1 s at most
     int drawnDepth() const { return seenDepth; } // depth in the last frame; in a window, at least the window's depth
     bool inWorld = false; // true: solid objects can hide the panel, as with names over heads or texts on walls
 
@@ -44,7 +43,7 @@ private:
     friend struct TouchSearch;
     float alpha_ = 1;
     Canvas canvas;
-    float seenAlpha = 0, seenTime = 0;
+    float seenAlpha = 0;
     int seenDepth = 0;
     Panel* outer = nullptr;
     struct Entry {

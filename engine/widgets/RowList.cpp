@@ -32,10 +32,17 @@ Vector3 RowList::placeOf(int index) const {
 }
 
 void RowList::setCount(int count) {
+    if (count < count_) Touches::contentChanged(object()); // the next entry may have moved up under the finger
     count_ = std::max(count, 0);
     if (nothing) nothing->show(count_ == 0);
     refresh();
     if (ScrollView* view = object().above<ScrollView>()) view->settle();
+}
+
+void RowList::showOthers(int count) {
+    Touches::contentChanged(object());
+    setCount(count);
+    scrollToStart();
 }
 
 void RowList::refresh() {

@@ -58,6 +58,7 @@ public:
     std::vector<Row> rows; // in the order in which they were created
 
 private:
+    void showOthers(int count); // shows the first rows of new entries
     Vector3 placeOf(int index) const;
     void showVisible();
     int count_ = 0;
@@ -74,8 +75,7 @@ void RowList::show(std::vector<Entry> entries, F fillRow) {
         if (!slot) throw Error("The row of a list has no component that fits");
         fillRow(*slot, (*kept)[static_cast<size_t>(index)]);
     };
-    setCount(size);
-    scrollToStart();
+    showOthers(size);
 }
 
 } // namespace engine

@@ -23,7 +23,11 @@ constexpr float Faintest = 0.001f; // widgets with a lower alpha let touches thr
 constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
 constexpr float SamePlace = 40;    // units between the two presses of a double click, at most
 constexpr float Hasty = 0.5f;      // seconds between the two presses of a double click, at most
-constexpr float Reaction = 0.3f; // seconds until players react to a new screen: earlier presses were not meant for it
+// Seconds until a player has seen what has changed under the finger: earlier presses were meant for what was there
+// before. Long enough for a slow double click, and short enough for a quick player who presses what has appeared.
+constexpr float Reaction = 0.4f;
+constexpr float Patience = 1; // seconds after a tap: later changes under the finger are not its effect
+constexpr float LongAgo = 10; // seconds
 
 struct Finger {
     int number;
@@ -36,18 +40,26 @@ struct Finger {
     bool stops = false; // has stopped a gliding list, and may still scroll another one
 };
 
+// The last tap that was not ignored, and what has happened at its place since. Times are sums of frame times of at most
+// 0.1 s, so that loading a screen in a long frame does not count as time in which the player has seen it.
+struct LastTap {
+    int finger = Touch::Mouse;
+    Vector2 place; // pixels
+    Ref<Object> pressed; // null: the tap has hit no widget
+    Ref<Object> there; // the object at the place in this frame
+    float age = LongAgo; // seconds since the finger was lifted
+    float sinceChange = LongAgo; // seconds since something else has appeared at the place
+};
+
 struct State {
     std::vector<Finger> fingers;
     Ref<Object> hovered;
     Ref<Object> hoveredByMouse; // the last object that got OnHover(true)
     bool usesFingers = false;
-    Vector2 lastPress; // pixels
     // Seconds since the last press, and between the last two. Added up from frame times of at most 0.1 s: the second
     // press of a double click also counts as fast if a screen was loaded in between.
-    float sincePress = 10, pressInterval = 10;
-    float sinceMeant = 10; // seconds since the last press that was meant for the object under it
-    Vector2 closedAt; // where repeated presses are ignored, in pixels
-    float sinceClosed = 10;
+    float sincePress = LongAgo, pressInterval = LongAgo;
+    LastTap lastTap;
 };
 State state;
 
@@ -151,7 +163,7 @@ static Object* takerOf(Object& touched) {
     return ReadingTime::isOverFor(touched) ? &touched : &touched.above<ReadingTime>()->object();
 }
 
-Object* Touches::at(Vector2 point) {
+static Object* topmostAt(Vector2 point) {
     const auto& panels = Arranger::panelsByDepth();
     auto cameras = Camera::all();
     for (size_t c = cameras.size(); c-- > 0;) {
@@ -164,9 +176,14 @@ Object* Touches::at(Vector2 point) {
         TouchSearch search{cameras[c]->ray(point)};
         for (size_t i = panels.size(); i-- > 0;)
             if (view.sees(panels[i]->object().layer()))
-                if (Object* object = search.topmost(*panels[i])) return takerOf(*object);
+                if (Object* object = search.topmost(*panels[i])) return object;
     }
     return nullptr;
+}
+
+Object* Touches::at(Vector2 point) {
+    Object* object = topmostAt(point);
+    return object ? takerOf(*object) : nullptr;
 }
 
 Object* Touches::hovered() {
@@ -187,11 +204,24 @@ bool Touches::isPressed(const Object& object) {
 
 bool Touches::isHasty() { return state.pressInterval < Hasty; }
 
-void Touches::ignoreRepeats() {
-    constexpr float patience = 1; // seconds; a window that closes later was not closed by the last press
-    if (state.sinceMeant > patience) return;
-    state.closedAt = state.lastPress;
-    state.sinceClosed = 0;
+// Returns a distance on the screen in units of a screen that is 720 high.
+static float unitsBetween(Vector2 from, Vector2 to) {
+    return (to - from).length() * 720 / static_cast<float>(std::max(Graphics::height(), 1));
+}
+
+static bool isUnseenAt(Vector2 point, const Object* topmost) {
+    const LastTap& tap = state.lastTap;
+    return tap.sinceChange < Reaction && unitsBetween(tap.place, point) <= SamePlace &&
+           tap.pressed != topmost; // the same button again always counts, for example a "+" pressed ten times
+}
+
+bool Touches::isUnseen(Vector2 point) { return isUnseenAt(point, topmostAt(point)); }
+
+void Touches::contentChanged(const Object& content) {
+    LastTap& tap = state.lastTap;
+    if (!tap.pressed || !tap.pressed->isBelow(content)) return;
+    tap.pressed = nullptr;
+    tap.age = tap.sinceChange = 0; // the list can go on changing, for example when the new entries have been loaded
 }
 
 void Touches::dropAll() {
@@ -257,24 +287,25 @@ struct TouchReader {
         return nullptr;
     }
 
-    // Whether a press was meant for the object under it. The second press of a double click was meant for the same
-    // object as the first one, not for a screen that has opened in between. A quick press at another place is meant for
-    // the new screen: the player has seen it.
-    static bool isMeantFor(const Object& object, Vector2 place) {
-        const Panel* panel = object.above<Panel>();
-        return !Touches::isHasty() || !panel || panel->seenFor() > std::min(Reaction, state.sinceMeant) ||
-               (place - state.lastPress).length() * unitsPerPixel(object) > SamePlace;
-    }
-
-    static bool isRepeated(const Object& object, Vector2 place) {
-        return state.sinceClosed < Hasty && (place - state.closedAt).length() * unitsPerPixel(object) <= SamePlace;
+    static void watchLastTap() {
+        LastTap& tap = state.lastTap;
+        tap.sinceChange += realFrameTime();
+        tap.age = finger(tap.finger) ? 0 : tap.age + realFrameTime();
+        if (tap.age > Patience) return;
+        const Ref<Object> now = topmostAt(tap.place);
+        if (now == tap.there) return;
+        tap.there = now;
+        // A sign that has covered the pressed button for a moment leaves nothing new behind.
+        tap.sinceChange = now && now == tap.pressed ? LongAgo : 0;
     }
 
     static void begin(const Touch& touch) {
-        Ref<Object> object = Touches::at(touch.position);
-        if (object && (!isMeantFor(*object, touch.position) || isRepeated(*object, touch.position))) object = nullptr;
-        else state.sinceMeant = 0;
-        state.lastPress = touch.position;
+        const Ref<Object> topmost = topmostAt(touch.position);
+        const bool isIgnored = isUnseenAt(touch.position, topmost.get());
+        if (!isIgnored)
+            state.lastTap = {
+                .finger = touch.finger, .place = touch.position, .pressed = topmost, .there = topmost, .age = 0};
+        const Ref<Object> object = topmost && !isIgnored ? takerOf(*topmost) : nullptr;
         state.fingers.push_back({.number = touch.finger,
                                  .from = touch.position,
                                  .last = touch.position,
@@ -289,6 +320,7 @@ struct TouchReader {
                 state.fingers.back().scrolls = view;
                 state.fingers.back().pressed = nullptr;
                 state.fingers.back().stops = true;
+                state.lastTap = {}; // the next tap is meant for the row that has stopped here
                 return;
             }
             Object* parent = view->object().parent();
@@ -302,6 +334,8 @@ struct TouchReader {
         if (!own || own->ignored) return;
         Vector2 way = to - own->last;
         own->last = to;
+        if (number == state.lastTap.finger && unitsBetween(own->from, to) >= ScrollsFrom)
+            state.lastTap = {}; // the finger drags, and moves what lies under it itself
         if (own->scrolls) {
             if (own->scrolls->isActive()) scroll(*own, way);
             else own->scrolls = nullptr;
@@ -384,7 +418,8 @@ struct TouchReader {
 
     static void read() {
         hover();
-        for (float* time : {&state.sincePress, &state.sinceMeant, &state.sinceClosed}) *time += realFrameTime();
+        watchLastTap();
+        state.sincePress += realFrameTime();
         if (Input::pointerWentDown()) state.pressInterval = std::exchange(state.sincePress, 0.0f);
         for (const Touch& touch : std::vector<Touch>(Input::touches())) {
             if (touch.phase == TouchPhase::Began) begin(touch);
@@ -392,9 +427,11 @@ struct TouchReader {
             if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled)
                 end(touch.finger, touch.phase == TouchPhase::Cancelled);
         }
-        if (float notches = Input::wheel(); notches != 0 && state.hovered)
-            for (Vector2 way : {Vector2{0, 1}, Vector2{1, 0}})
-                if (ScrollView* view = viewFor(*state.hovered, way)) return view->roll(notches);
+        const float notches = Input::wheel();
+        if (notches == 0 || !state.hovered) return;
+        state.lastTap = {}; // the player moves what lies under the pointer, and sees it
+        for (Vector2 way : {Vector2{0, 1}, Vector2{1, 0}})
+            if (ScrollView* view = viewFor(*state.hovered, way)) return view->roll(notches);
     }
 };
 

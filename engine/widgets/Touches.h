@@ -29,9 +29,14 @@ public:
 
     static bool isHasty(); // whether the last two presses came as fast as in a double click
 
-    // Ignores presses at the place of the last press for half a second. Called when a press has closed a window,
-    // because an impatient player may press the window's button once more.
-    static void ignoreRepeats();
+    // Whether a press at this point would be ignored, because it seems to repeat the last tap: something else has just
+    // appeared at the place of that tap, and the player cannot have seen it yet. So the second click of a double click
+    // never presses what a window has uncovered by closing. Ignored presses still reach Input.
+    static bool isUnseen(Vector2 screenPoint);
+
+    // Call it when objects below `content` now stand for something else, such as the reused rows of a list from which
+    // an entry was removed. If the last tap was on one of them, a second tap at its place is ignored for a moment.
+    static void contentChanged(const Object& content);
 
     // Ignores all fingers that are down until they are lifted: pressed objects get OnPress(false) and no OnClick.
     static void dropAll();

@@ -135,6 +135,22 @@ TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
     EXPECT_FALSE(party.bEnterDungeon());
 }
 
+// The X of a hero's card lies over the button that begins the battle and takes the keys for it.
+TEST_F(PartyRoad, ADoubleClickThatClosesACardBeginsNoBattle) {
+    PartyScript& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    joiner(party)->OpenInfo();
+    wait(0.5);
+    const Vector2 x = Touches::screenRect(*findObject("HeroPopup(Clone)")->find("Close")->below<Area>()).centre();
+    for (int presses = 0; presses < 2; presses++) {
+        Input::tap(x);
+        wait(0.2);
+    }
+    EXPECT_FALSE(findObject("HeroPopup(Clone)"));
+    const Object* uncovered = Touches::at(x);
+    EXPECT_TRUE(uncovered && uncovered->isBelow(*party.enterButton));
+    EXPECT_FALSE(party.bEnterDungeon());
+}
+
 TEST_F(PartyRoad, GoesBackToTheStage) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
     tap(*party.object().find("Back"));

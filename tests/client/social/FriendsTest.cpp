@@ -158,6 +158,18 @@ TEST_F(FriendsScreen, AcceptsAllWhoAsk) {
     EXPECT_GT(player.friendInfos->at(1111)->leaderInfo->star_rate, 0) << "his hero cannot be borrowed";
 }
 
+TEST_F(FriendsScreen, ADoubleClickRefusesOnePlayer) {
+    tap(part("Asking"));
+    wait(0.5);
+    const size_t before = screen.slotData.size();
+    const Vector2 refuse = Touches::screenRect(*button("Refuse").below<Area>()).centre();
+    Input::tap(refuse);
+    for (int frame = 0; frame < 120 && screen.slotData.size() == before; frame++) World::frame(1.0 / 60);
+    Input::tap(refuse); // the next player has moved up to this place
+    wait(2);
+    EXPECT_EQ(screen.slotData.size(), before - 1);
+}
+
 TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
     for (int64_t stranger = 301; stranger <= 306; stranger++) // half of them accept at once
         device.run(player.social().RequestAddFriend(stranger));

@@ -6,6 +6,7 @@
 #include "engine/widgets/LongPress.h"
 #include "engine/widgets/PressArea.h"
 #include "engine/widgets/ReadingTime.h"
+#include "engine/widgets/RowList.h"
 #include "engine/widgets/ScrollView.h"
 #include "tests/engine/widgets/Stage.h"
 
@@ -37,6 +38,10 @@ struct Touching : Stage {
         tap(at);
         return Ear::heard;
     }
+    std::string tappedAfterALook(Vector2 at = {}) { // the player has seen what lies there now
+        World::run(30);
+        return tapped(at);
+    }
 };
 
 TEST_F(Touching, TopmostWidgetGetsTheTouchEvenIfFaint) {
@@ -48,15 +53,15 @@ TEST_F(Touching, TopmostWidgetGetsTheTouchEvenIfFaint) {
     add(front.object(), "Picture without ears").depth = 5;
 
     veil.setAlpha(0.004f);
-    EXPECT_EQ(tapped(), "Veil down. Veil up. Veil clicked. ");
+    EXPECT_EQ(tappedAfterALook(), "Veil down. Veil up. Veil clicked. ");
     veil.touchable = false; // lets touches through
-    EXPECT_EQ(tapped(), "High down. High up. High clicked. ");
+    EXPECT_EQ(tappedAfterALook(), "High down. High up. High clicked. ");
     low.depth = 1;
-    EXPECT_EQ(tapped(), "Low down. Low up. Low clicked. ");
+    EXPECT_EQ(tappedAfterALook(), "Low down. Low up. Low clicked. ");
     low.setAlpha(0);
-    EXPECT_EQ(tapped(), "High down. High up. High clicked. ");
+    EXPECT_EQ(tappedAfterALook(), "High down. High up. High clicked. ");
     high.object().hide();
-    EXPECT_EQ(tapped(), "");
+    EXPECT_EQ(tappedAfterALook(), "");
     EXPECT_FALSE(Touches::isOverWidget());
 }
 
@@ -144,28 +149,70 @@ TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOp
     EXPECT_EQ(tapped(), "Hell down. Hell up. Hell clicked. ");
 }
 
+// Below the X of a window can lie a button that costs something.
 TEST_F(Touching, ARepeatedPressOnAWindowThatHasClosedReachesNothing) {
-    ear(*root, "Ambush");
+    ear(*root, "Set out");
     ear(*root, "Tasks", {0, 200});
     Panel& window = root->addChild("Window").add<Panel>();
     window.depth = 1;
-    ear(window.object(), "Close");
+    ear(window.object(), "X");
+    for (const int held : {1, 90})          // frames: also after a slow press
+        for (const int closing : {0, 20}) { // also if the window closes slowly, and an impatient player presses again
+            window.object().show();
+            World::run(60);
+            Ear::heard.clear();
+            down({});
+            World::run(held);
+            up({});
+            EXPECT_EQ(Ear::heard, "X down. X up. X clicked. ");
+            World::run(closing);
+            window.object().hide();
+            EXPECT_EQ(tapped({5, 5}), "");
+            EXPECT_EQ(tapped({0, 200}), "Tasks down. Tasks up. Tasks clicked. ");
+            World::run(20);
+            EXPECT_EQ(tapped(), "Set out down. Set out up. Set out clicked. ");
+        }
+}
+
+TEST_F(Touching, AButtonThatStaysCountsEveryPress) {
+    ear(*root, "Plus");
+    Panel& sign = root->addChild("Busy").add<Panel>(); // covers the screen while the server answers
+    sign.depth = 1;
+    ear(sign.object(), "Sign");
+    sign.object().hide();
     World::run(60);
-    EXPECT_EQ(tapped(), "Close down. Close up. Close clicked. ");
-    World::run(20); // the window closes slowly, so an impatient player presses again
-    window.object().hide();
-    Touches::ignoreRepeats();
-    World::run(20);
-    EXPECT_EQ(tapped(), "");
-    EXPECT_EQ(tapped({0, 200}), "Tasks down. Tasks up. Tasks clicked. ");
+    for (int presses = 0; presses < 10; presses++) {
+        EXPECT_EQ(tapped(), "Plus down. Plus up. Plus clicked. ");
+        sign.object().show();
+        World::run(2);
+        sign.object().hide();
+    }
+}
+
+TEST_F(Touching, ARepeatedPressSparesTheRowThatHasMovedUp) {
+    Panel& window = root->addChild("Window").add<Panel>();
+    window.clipSize = {200, 400};
+    window.object().add<ScrollView>();
+    RowList& list = add<RowList>(window.object(), "List", {0, 200}, 200, 400);
+    list.row = ear(list.object(), "Row", {}).object();
+    std::vector<std::string> friends = {"Ann", "Bea", "Cid"};
+    list.fill = [&](int index, Object& row) { row.setName(friends[static_cast<size_t>(index)]); };
+    list.setCount(3);
+    World::run(60);
+    const Vector2 first{0, 150};
+    EXPECT_EQ(tapped(first), "Ann down. Ann up. Ann clicked. ");
+    World::run(90); // until the server has answered
+    friends.erase(friends.begin());
+    list.setCount(2);
+    EXPECT_EQ(tapped(first), "");
     World::run(30);
-    EXPECT_EQ(tapped(), "Ambush down. Ambush up. Ambush clicked. ");
+    EXPECT_EQ(tapped(first), "Bea down. Bea up. Bea clicked. ");
 }
 
 TEST_F(Touching, HiddenDestroyedAndDroppedObjectsGetNoClick) {
     for (auto how : {0, 1, 2}) {
         Widget& widget = ear(*root, "It");
-        frame();
+        World::run(30);
         Ear::heard.clear();
         down({});
         if (how == 0) widget.object().hide();
@@ -182,17 +229,17 @@ TEST_F(Touching, ClippedPartsGetNoTouchInScaledAndTurnedPanels) {
     Panel& window = root->addChild("Window").add<Panel>();
     window.clipSize = {100, 40};
     ear(window.object(), "It");
-    EXPECT_EQ(tapped({0, 30}), "");
-    EXPECT_NE(tapped({0, 15}), "");
+    EXPECT_EQ(tappedAfterALook({0, 30}), "");
+    EXPECT_NE(tappedAfterALook({0, 15}), "");
     window.object().transform().setLocalScale({2, 2, 1});
-    EXPECT_NE(tapped({0, 30}), "");
+    EXPECT_NE(tappedAfterALook({0, 30}), "");
     window.object().transform().setLocalRotation(Quaternion::euler(0, 0, 90));
-    EXPECT_EQ(tapped({0, 90}), "It down. It up. It clicked. ");
-    EXPECT_EQ(tapped({90, 0}), "");
+    EXPECT_EQ(tappedAfterALook({0, 90}), "It down. It up. It clicked. ");
+    EXPECT_EQ(tappedAfterALook({90, 0}), "");
     window.object().transform().setLocalScale({0, 0, 1}); // closed windows have this scale
-    EXPECT_EQ(tapped(), "");
+    EXPECT_EQ(tappedAfterALook(), "");
     window.object().transform().setLocalScale({1, 1, 0});
-    EXPECT_NE(tapped(), "");
+    EXPECT_NE(tappedAfterALook(), "");
 }
 
 TEST_F(Touching, CameraTakesTouchesOnlyInItsPartOfTheScreen) {
