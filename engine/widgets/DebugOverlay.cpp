@@ -35,7 +35,7 @@ struct State {
     std::vector<Piece> pieces;
     std::vector<Line> lines;
     Vector2 layout{1280, 720}, corner;
-    Vector2 downAt{-1, -1}; // where a button was last pressed, in units from the upper left corner of the screen
+    Vector2 downAt{-1, -1}; // where the pointer last went down, in units from the upper left corner of the screen
     int draggedWindow = 0;
     Ref<Object> shown;
 };
@@ -158,7 +158,7 @@ bool DebugOverlay::button(const Rect& place, const std::string& text) {
     wake();
     Rect there = onScreen(place);
     bool isOver = there.contains(pointer());
-    if (isOver && Input::pointerWentDown()) state.downAt = pointer();
+    if (Input::pointerWentDown()) state.downAt = pointer();
     bool isDown = Input::pointerIsDown() && there.contains(state.downAt);
     add(place, text, 18, true, true, {}, isDown ? Color{0.15f, 0.3f, 0.33f, 0.9f} : Color{0.06f, 0.15f, 0.18f, 0.85f});
     return isOver && Input::pointerWentUp() && there.contains(state.downAt);

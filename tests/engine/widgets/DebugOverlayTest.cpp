@@ -40,6 +40,13 @@ TEST_F(Overlay, ButtonsReportOneClickAndWindowsCanBeDragged) {
     Input::tap(pixel(210, 210));
     World::run(3);
     EXPECT_EQ(bench.clicks, 2);
+    Input::feedPointer(pixel(600, 400));
+    Input::feedButton(true);
+    World::run(1);
+    Input::feedPointer(pixel(210, 210));
+    Input::feedButton(false);
+    World::run(2);
+    EXPECT_EQ(bench.clicks, 2) << "this press began beside the button";
 
     Image image = shown();
     expectColor(image, 1280 * 300 / 800, 720 - 720 * 320 / 480, {0.03f, 0.08f, 0.1f, 1}, 0.04f); // the window
