@@ -110,7 +110,7 @@ void update() {
         Hearing now = hearingOf(*sound.source);
         if (now == sound.hearing) continue;
         sound.hearing = now;
-        if (speakers) speakers->change(sound.voice, now);
+        if (speakers) speakers->change(sound.voice, sound.clip->file(), now);
     }
     Recorder::record();
 }

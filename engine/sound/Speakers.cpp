@@ -173,17 +173,17 @@ public:
         for (auto& [number, voice] : voices) voice->rest(on);
     }
     void follow(Order& order) {
-        if (order.voice == 0) {
+        if (order.what == Order::What::Listen) {
             const Ears& ears = order.ears;
             float directions[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
             alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
             alListenerfv(AL_ORIENTATION, directions);
-        } else if (order.file) {
+        } else if (order.what == Order::What::Play) {
             if (resting && !order.hearing.waits) return;
             auto& voice = voices[order.voice] = std::make_unique<Voice>(std::move(order.file), order.hearing);
             if (resting) voice->rest(true);
         } else if (auto at = voices.find(order.voice); at != voices.end()) {
-            if (order.stops) voices.erase(at);
+            if (order.what == Order::What::Stop) voices.erase(at);
             else at->second->set(order.hearing);
         }
     }
@@ -231,12 +231,14 @@ std::vector<float> Speakers::mix(size_t count) {
 }
 
 void Speakers::play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing) {
-    give({voice, std::move(file), false, hearing, {}});
+    give({Order::What::Play, voice, std::move(file), hearing, {}});
 }
-void Speakers::change(uint32_t voice, const Hearing& hearing) { give({voice, nullptr, false, hearing, {}}); }
-void Speakers::stop(uint32_t voice) { give({voice, nullptr, true, {}, {}}); }
+void Speakers::change(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing) {
+    give({Order::What::Change, voice, std::move(file), hearing, {}});
+}
+void Speakers::stop(uint32_t voice) { give({Order::What::Stop, voice, {}, {}, {}}); }
 void Speakers::setResting(bool on) { resting = on; }
-void Speakers::listen(const Ears& ears) { give({0, nullptr, false, {}, ears}); }
+void Speakers::listen(const Ears& ears) { give({Order::What::Listen, 0, {}, {}, ears}); }
 
 void Speakers::give(Order order) {
     {
@@ -248,12 +250,10 @@ void Speakers::give(Order order) {
 
 // Keeps the orders that are repeated when another device takes over: looping sounds, and the position of the listener.
 void Speakers::remember(const Order& order) {
-    const auto known = lasting.find(order.voice);
-    if (order.voice == 0) lasting[0] = order;
-    else if (order.file && order.hearing.looping) lasting[order.voice] = order;
-    else if (known == lasting.end()) return;
-    else if (order.stops || order.file || !order.hearing.looping) lasting.erase(known);
-    else known->second.hearing = order.hearing;
+    using What = Order::What;
+    if (order.what == What::Listen) lasting[0] = order;
+    else if (order.what == What::Stop || !order.hearing.looping) lasting.erase(order.voice);
+    else lasting[order.voice] = {What::Play, order.voice, order.file, order.hearing, {}};
 }
 
 std::unique_ptr<Speakers::Output> Speakers::open() {

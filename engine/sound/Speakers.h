@@ -41,7 +41,7 @@ public:
     ~Speakers();
 
     void play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing);
-    void change(uint32_t voice, const Hearing& hearing);
+    void change(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing); // the file of play()
     void stop(uint32_t voice);
     void listen(const Ears& ears);
     void setResting(bool on);
@@ -53,9 +53,9 @@ public:
 private:
     class Output;
     struct Order {
-        uint32_t voice; // 0: sets the listener
-        std::shared_ptr<const std::string> file; // not null: starts the voice
-        bool stops;
+        enum class What { Listen, Play, Change, Stop } what;
+        uint32_t voice = 0; // 0: the listener
+        std::shared_ptr<const std::string> file;
         Hearing hearing;
         Ears ears;
     };
