@@ -437,7 +437,7 @@ struct Typesetter {
     }
 
     // If the last line of a paragraph has only one Chinese character or one short word, the end of the previous line is
-    // moved down to it. Words that a player is typing stay where they are.
+    // moved down to it. What a player is typing stays where it is.
     void joinLonely(float limit, float spacing) {
         constexpr float widestLonely = 0.2f, narrowestRest = 0.4f; // widths as shares of `limit`
         TextLayout::Line &last = out.lines_.back(), &previous = out.lines_[out.lines_.size() - 2];
@@ -445,10 +445,10 @@ struct Typesetter {
             const auto begin = out.shown_.begin();
             return std::count_if(begin + from, begin + to, [](char32_t c) { return !isBlank(c) && !mayNotBegin(c); });
         };
-        if (last.from == last.to) return;
+        if (!style.codes || last.from == last.to) return;
         const bool isWord = !isWide(out.shown_[static_cast<size_t>(last.from)]);
         const auto begin = breaks.begin();
-        const bool isLonely = isWord ? style.codes && widthOf(last, spacing) < widestLonely * limit &&
+        const bool isLonely = isWord ? widthOf(last, spacing) < widestLonely * limit &&
                                            std::find(begin + last.from + 1, begin + last.to, true) == begin + last.to
                                      : letters(last.from, last.to) == 1;
         if (!isLonely) return;

@@ -206,6 +206,12 @@ TEST(Text, BalancesCentredLines) {
     }
 }
 
+TEST(Text, StaysInPlaceWhileItIsTyped) {
+    TextLayout layout;
+    layout.set("提升全体同伴的抗性。", {.size = 20, .overflow = TextOverflow::Height, .codes = false}, {8 * 20, 0});
+    EXPECT_EQ(linesOf(layout), "提升全体同伴的抗|性。");
+}
+
 TEST(Text, LosesNoSingleWordBelowFullLines) {
     const char* rows[][2] = {{"one two three it", "one two |three it"},
                              {"one two three four five six", "one two three |four five six"},
