@@ -225,8 +225,11 @@ void Component::remove() {
     refresh();
     setGone(true);
     Tasks::stopOperations(*this);
-    if (!std::exchange(destroyed_, true) && created_ && kind().has(Hook::Destroyed))
+    if (!std::exchange(destroyed_, true) && created_ && kind().has(Hook::Destroyed)) {
+        setGone(false); // references to the component work in onDestroyed, as when its object is destroyed
         guarded(*this, "onDestroyed", [&] { onDestroyed(); });
+        setGone(true);
+    }
     state().removed.push_back(this);
 }
 

@@ -142,10 +142,12 @@ TEST_F(LifeCycle, ComponentCanRemoveItselfOrItsObject) {
     Object& object = World::make("Object");
     Witness& first = witness(object, "first");
     Witness& second = witness(object, "second");
+    const Ref<Witness> handle = first;
+    first.whenDestroyed = [&] { note(handle ? "works for itself" : "gone"); };
     World::frame(0);
     first.inFrame = [&] {
         first.remove();
-        note(object.below<Witness>() == &second ? "unlisted" : "listed");
+        note(object.below<Witness>() == &second && !handle ? "unlisted" : "listed");
         first.say("goes on");
     };
     second.inFrame = [&] {
@@ -155,8 +157,9 @@ TEST_F(LifeCycle, ComponentCanRemoveItselfOrItsObject) {
     taken();
     World::frame(0);
     World::frame(0);
-    EXPECT_EQ(taken(), (Seen{"first frame", "first disabled", "first destroyed", "unlisted", "first goes on",
-                             "second frame", "second disabled", "second destroyed", "second goes on"}));
+    EXPECT_EQ(taken(),
+              (Seen{"first frame", "first disabled", "first destroyed", "works for itself", "unlisted", "first goes on",
+                    "second frame", "second disabled", "second destroyed", "second goes on"}));
 }
 
 TEST_F(LifeCycle, DisabledHookCanDestroyItsComponentOrObject) {
