@@ -70,9 +70,9 @@ void readPragma(std::string_view line, DrawState& state) {
     if (what == "blend") {
         state.blend = oneOf<Blend>(
             value, {{"none", Blend::None}, {"mix", Blend::Mix}, {"add", Blend::Add}, {"multiply", Blend::Multiply}});
-        if (state.blend != Blend::None && state.queue == 2000) {
-            state.queue = 3000;
+        if (state.blend != Blend::None) {
             state.depthWrite = false;
+            if (state.queue == 2000) state.queue = 3000;
         }
     } else if (what == "cull") {
         state.cull = oneOf<Cull>(value, {{"back", Cull::Back}, {"front", Cull::Front}, {"none", Cull::None}});
@@ -127,9 +127,10 @@ void Shader::readLine(const std::string& line, int depth) {
     Property property;
     std::string_view type = next(rest);
     property.name = Name(next(rest));
-    std::string_view declared = rest.substr(0, std::min(rest.find('='), rest.find(';')));
-    std::string_view initial = rest.find('=') < rest.size() ? rest.substr(rest.find('=') + 1) : "";
-    initial = trimmed(initial.substr(0, initial.find(';')));
+    rest = rest.substr(0, rest.find(';')); // a comment can follow
+    const size_t equals = std::min(rest.find('='), rest.size());
+    const std::string_view declared = rest.substr(0, equals);
+    const std::string_view initial = trimmed(rest.substr(std::min(equals + 1, rest.size())));
     if (std::string_view count = declared; next(count) == "[") property.count = toInt(next(count));
     if (property.count < 1 || property.count > 1024) throw RangeError("an array has 1 to 1024 entries");
     if (type == "mat4") {

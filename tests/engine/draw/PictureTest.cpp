@@ -224,6 +224,14 @@ TEST_F(Pictures, UnknownPragmasAreReportedWithTheirLine) {
     EXPECT_EQ(odd.state().cull, DrawState::Cull::None);
 }
 
+TEST_F(Pictures, ShadersNeedNoOrderOfPragmasAndNoInitialValues) {
+    const Shader shader("glass",
+                        "#pragma queue 2610\n#pragma blend mix\nuniform float _Glow; // 0 = dark, 7 = light\n");
+    EXPECT_FALSE(shader.state().depthWrite) << "otherwise the glass hides what is drawn behind it later";
+    EXPECT_EQ(shader.state().queue, 2610);
+    EXPECT_EQ(shader.property("_Glow")->initial.x, 0);
+}
+
 TEST_F(Pictures, CoveredCamerasDrawNothing) {
     Graphics::stop(); // otherwise the picture of the last test would stay
     SetUp();
