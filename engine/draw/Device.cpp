@@ -152,6 +152,7 @@ void resolve() {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.drawn.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, screen.shown.frame);
     glDisable(GL_SCISSOR_TEST);
+    bound.isScissorOn = false;
     glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, screen.width, screen.height, GL_COLOR_BUFFER_BIT,
                       GL_NEAREST);
 }
