@@ -32,6 +32,11 @@ struct Mqtt::Link {
         if (state == State::Connected && lost) news.push_back({.lost = true});
         state = State::Ended;
     }
+    void disconnect() {
+        end(false);
+        std::lock_guard guard(brokerLock);
+        if (broker) mosquitto_disconnect(broker);
+    }
     // Ignores long texts, and drops the oldest message if there are too many, so that no broker can fill the memory.
     void add(std::string topic, std::string text) {
         constexpr size_t maximumLength = 64 * 1024, maximumCount = 1000;
@@ -129,16 +134,13 @@ Mqtt& Mqtt::operator=(Mqtt&& other) noexcept {
 }
 
 void Mqtt::disconnect() {
-    if (!link) return;
-    link->end(false);
-    std::lock_guard guard(link->brokerLock);
-    if (link->broker) mosquitto_disconnect(link->broker);
+    if (link) link->disconnect();
 }
 
 bool Mqtt::isConnecting() const {
     if (!link || !link->is(State::Connecting)) return false;
     if (Clock::now() - link->begun < patience) return true;
-    link->end(false); // the thread ends when its attempt to connect fails, or when this object is destroyed
+    link->disconnect(); // otherwise, a later reply of the broker would leave an unused connection open
     return false;
 }
 
