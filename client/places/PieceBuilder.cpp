@@ -123,6 +123,7 @@ static std::array<PlaceShapes*, 6> begin(PlaceMeshes& into, const PlacePiece& pi
     const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights, &into.signs};
     const uint64_t seed = static_cast<uint64_t>(piece.seed) * 977 + kindOf(piece).seed;
     for (PlaceShapes* each : shapes) each->random.seed(seed);
+    into.grass.random.seed(seed); // not in `shapes`: grass and flowers grow at their final places
     return shapes;
 }
 
