@@ -1,5 +1,7 @@
 #include "client/battle_ui/hud/TalkBallonScript.h"
 
+#include <algorithm>
+
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -26,8 +28,7 @@ void TalkBallonScript::onFrame() {
     }
     if (const Camera* camera = Camera::main()) transform().setRotation(camera->transform().rotation());
 
-    const float fadeOut = lapsedTime - (durationTime - 1);
-    SetAlpha(lapsedTime <= 1 ? lapsedTime : fadeOut >= 0 ? clamp01(1 - fadeOut) : 1);
+    SetAlpha(clamp01(std::min(lapsedTime, durationTime - lapsedTime))); // the first and the last second
     if (lapsedTime > durationTime) object().destroy();
     lapsedTime += frameTime() * speed;
 }
