@@ -11,7 +11,7 @@ class HeroSlot;
 class InventoryHeroSplitContainer;
 class MailGridScript;
 
-// Fills the developers' screens HeroColumns, which lists the player's heroes by job, and MailTitles.
+// Fills two screens for developers: HeroColumns lists the player's heroes, and MailTitles lists his mails.
 class PlainLists : public Component {
 public:
     std::vector<Ref<InventoryHeroSplitContainer>> heroes; // one list for each job; its template filters the heroes

@@ -39,7 +39,7 @@ enum class Is {
     Sound,
     Colour, // colour of a layer over or behind the characters, for example black
     Sign, // an emoticon or a speech bubble beside a head
-    Side, // L, R or M: position of the speech box; L_3_0.4 also shakes the box for 0.4 seconds
+    Side, // position of the speech box: L, R or M; L_3_0.4 also shakes it with strength 3 for 0.4 seconds
     Hand, // L or R
     Font,
     Thing, // an object of the place, such as Tree1/Nest
@@ -153,7 +153,8 @@ private:
     // About the scene that is being checked:
     std::string place;
     std::map<std::string, std::string> characters; // character -> template, for all who have appeared
-    std::map<std::string, int> lifted; // character who hangs in the air -> row in which he appears
+    // Characters who appear above the ground, each with its row in the table. They must sit down later.
+    std::map<std::string, int> lifted;
     std::set<std::string> music;
 };
 
@@ -236,7 +237,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
             return;
         case Is::Hero: return needFile(format("templates/heroes/{0}/", AssetBundleManager::HeroShadKey(value)), value);
         case Is::Face:
-            needFile("pictures/faces/", ScenarioPortrait(value).hero); // only the plain portrait is required
+            needFile("pictures/faces/", ScenarioPortrait(value).hero); // portraits with a mood are optional
             return needText("Text_CharacterName_" + value.substr(0, value.find('_')));
         case Is::Picture: return needFile("pictures/story/", value);
         case Is::Sound: return needFile("sounds/story/", value);
@@ -400,7 +401,7 @@ void StoryCheck::checkEnd(bool isLast) {
             fault("the stage {0}-{1} has no waves", act, stage);
         const char* const heroes[] = {"SubValue01", "SubValue02", "SubValue03", "SubValue04"};
         const bool isScripted = std::ranges::any_of(heroes, [&](auto* column) { return !cell(column).empty(); });
-        // In act 0, the prologue, this row must name the heroes who fight. Otherwise the player's own party fights.
+        // In act 0, the prologue, the scene names the heroes who fight. In other acts, the player's own party fights.
         if (isScripted != (act == 0))
             fault(act == 0 ? "nobody fights in act 0 but heroes of the scene" : "only act 0 brings its own heroes");
     } else if (kind == GoWorld && isLast && !isAfter && act > 0) {

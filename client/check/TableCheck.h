@@ -17,9 +17,9 @@ class Object;
 
 namespace game {
 
-// Checks the game's tables and texts, for example for unreadable cells, missing pictures and stages that nobody can
-// reach. Returns lines such as "tables/mob_table.csv:7: Monster_1_No 12 is not in hero_table". GameDataTable is loaded
-// again, so the game must already use `content`. `code` is the folder client: its text keys are checked, too.
+// Checks the game's tables and texts. Returns a line for each fault, such as "tables/mob_table.csv:7: Monster_1_No 12
+// is not in hero_table". The game must already use `content`, since the checks load GameDataTable again. If `code` is
+// the folder client/, the text keys in its sources are checked, too.
 std::vector<std::string> checkTables(const engine::ContentSource& content, const engine::ContentSource* code = nullptr);
 
 struct CHeroData;

@@ -76,7 +76,7 @@ void TableCheck::checkHeroes() {
         const auto hero = tables.GetHeroInfo(vnum);
         if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
         const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
-        if (gain.ends_with("_LevelDesc")) { // a text key instead of a text: a level is missing
+        if (gain.ends_with("_LevelDesc")) { // only a text key, since the previous level is missing
             if (tables.GetHeroInfo(vnum / 100 * 100))
                 fault(levels, row, format("there is no level {0} before it", level - 1));
             return;
@@ -94,7 +94,7 @@ void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::st
     if (!tables.GetHeroInfo(hero)) return; // checkReferences() reports unknown heroes
     const int rank = sheet.GetDataInt(row, star), reached = sheet.GetDataInt(row, level);
     if (rank < 1 || rank > Constants::MAX_STARS) {
-        // Only 0 stars are reported here: checkNumbers() allows them for places without a guest.
+        // checkNumbers() has reported all wrong ranks except 0.
         if (!isReported(sheet, row, star)) fault(sheet, row, format("{0} {1} is less than 1", star, rank));
         return;
     }

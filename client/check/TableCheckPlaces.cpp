@@ -92,7 +92,8 @@ bool comesFirst(const SWaveInfo& wave) {
     });
 }
 
-// Returns the directions from which a wave can come (see WaveClock). Of several in the table, the last is never used.
+// Returns the directions from which a wave can come (see WaveClock). If the table lists several directions, the game
+// never uses the last one.
 std::vector<float> possibleClocks(const SWaveInfo& wave) {
     auto clocks = wave.Direction;
     if (clocks.size() > 1) clocks.pop_back();

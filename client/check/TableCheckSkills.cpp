@@ -74,7 +74,7 @@ void checkPercent(const CHeroSkillLevelData& level) {
     if (!level.Params.has("Percent")) return;
     const std::string_view percent = level.Params["Percent"], amount = level.Params["Amount"];
     const float shown = percent.empty() ? 0 : toFloatOr(percent, NAN);
-    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // not for NAN, an unreadable Percent
+    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // false for NAN, so unreadable text is reported
     level.Params.tell(format("Percent {0} is not Amount {1} times 100", percent, amount));
 }
 

@@ -56,7 +56,7 @@ TemplatePaths::Nodes TemplatePaths::childrenOf(const Nodes& nodes, const std::st
     for (const Node* node : withTemplates(nodes))
         for (const Node* child : node->children)
             if (isMade || child->name == name) found.push_back(child);
-    // A screen can be opened inside another screen. `name` is then the root object of a template.
+    // If no child has this name, the path may continue in another template, such as a screen that opens here.
     if (found.empty())
         std::ranges::copy_if(roots, std::back_inserter(found), [&](auto* root) { return root->name == name; });
     return found;

@@ -11,7 +11,7 @@ class UserDataManager;
 
 // Returns a text key if the player's list of friends is full; otherwise an empty text.
 std::string whyNotBefriend(const UserDataManager& player);
-// Returns a text key if the player cannot carry the points that he gets for a heart; otherwise an empty text.
+// Returns a text key if the points for sending a heart would exceed the player's maximum; otherwise an empty text.
 std::string whyNotSendHeart(const UserDataManager& player);
 
 // Requests the list of friends if it is still null. Await this before you count or search friends.

@@ -68,7 +68,7 @@ bool WearsItems(int64_t id) {
 
 // ---- Several of a kind ----
 
-// Whether the hero is not a normal character, but for example a dumpling (see isMadeForTraining).
+// Whether the unit is a special one, such as a boss, a totem or a unit for training.
 static bool isSpecialUnit(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; }
 bool isMadeForTraining(const CharacterInformation& hero) {
     const JOB_TYPE job = hero.proto()->Job;
@@ -131,7 +131,7 @@ static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoSta
         const auto hero = ownHero(id);
         if (!hero || isSpecialUnit(*hero)) continue;
         const bool isLast = IsOnlyOne(id, leaving);
-        // Neither line fits if the best hero of a kind leaves, and weaker ones stay.
+        // The line leaves out a character if his best hero leaves, but weaker ones stay.
         if (!isLast && characterLeaves(*hero)) continue;
         auto& names = isLast ? last : staying;
         const std::string name = localized(hero->proto()->NAME());
@@ -156,7 +156,7 @@ std::string questionBeforeTraining(const CharacterInformation& target, std::span
     const bool isUsual = preciousAmong(missed, std::max(target.star_rate, 2)).empty();
     if (isUsual && !usual.empty() && std::ranges::none_of(heroes, WearsItems))
         return usual + "\n" + note + localized("Text_GoOn");
-    const std::string names = preciousAmong(missed, 0); // 0 stars: names every hero, so that none seems to be spared
+    const std::string names = preciousAmong(missed, 0); // 0: heroes with any number of stars
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
     return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" + note +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));

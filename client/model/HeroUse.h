@@ -23,9 +23,9 @@ bool IsHeroWarn(int64_t id);
 // Returns a text such as "Wren (4 stars), Pip (3 stars)". It lists heroes for whom IsHeroWarn is true, or who have more
 // than `usualStars`.
 std::string preciousAmong(std::span<const int64_t> heroes, int usualStars = 3);
-// Whether the player would have no other healer, or no other hero of this kind, without the heroes in `leaving`.
-bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {});
-bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {});
+// For both functions, the heroes in `leaving` count as lost already.
+bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {}); // the player's only healer
+bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {}); // his only hero of this kind
 bool WearsItems(int64_t id); // items or runes
 
 // Whether the hero is an admirer, shown as "Wren's fan". If the player has several heroes of one kind, the game shows
@@ -42,21 +42,22 @@ bool isExpendable(const CharacterInformation& hero);
 // Returns the hero's name, for example "Wren". An admirer's name is "Wren's fan".
 std::string nameOfLeaving(const CharacterInformation& hero);
 
-// Returns the question before `heroes` are used up to train the target. `usual` is the question for ordinary heroes who
-// wear nothing.
+// Returns the question before `heroes` are used up to train the target. If none of them is precious or wears items, the
+// question begins with `usual`.
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual = {});
-// Returns `question` below warnings, for example that the player would lose his only healer.
+// Returns warnings, for example about the player's only healer, followed by `question`.
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question);
 
-// One use of heroes, such as fusion or sale. Its members are text keys that say why a hero cannot be used.
+// The messages for one use of heroes, such as fusion or sale, as text keys. The first four say why a hero cannot be
+// used.
 struct HeroUse {
     const char* locked;
     const char* leader;
     const char* arenaDeck;
     const char* guildWarDeck;
-    const char* leaveParties = "Text_FusionMaterialPartyMemberRelease"; // question if the hero is in a party
-    const char* leaveFavorites = "Text_RemoveFavoriteHero"; // question if the hero is a favourite
+    const char* leaveParties = "Text_FusionMaterialPartyMemberRelease"; // asks whether to use a hero who is in a party
+    const char* leaveFavorites = "Text_RemoveFavoriteHero"; // asks whether to use a favourite
 
     // Returns the text key of the first reason against using this hero; empty if there is none.
     std::string WhyNot(int64_t id) const;

@@ -22,7 +22,7 @@ struct InventoryMenu {
     static inline int64_t hero = 0; // id of the hero to select; 0: the first one
     static inline int64_t partner = 0; // id of the hero who is used up to promote `hero`; 0: nobody
     static inline std::pair<int64_t, int64_t> agreedStar; // {partner, hero}: promotion that the player has agreed to
-    // Closing the screen leads to the story's map or to `dungeon`, not to the town.
+    // If true, closing the heroes' screen opens `dungeon` instead of the town.
     static inline bool IsDefeatResultGo = false;
     static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // used if IsDefeatResultGo; NONE: the story's map
 

@@ -14,7 +14,7 @@ bool hasGifts(const MailInformation& mail); // rewards that the player has not t
 
 // Whether badges point to this mail: it is unread, or still has rewards.
 bool isNewMail(const MailInformation& mail);
-// Returns the number of new mails on one tab of the mailbox: hearts if `community` is true, otherwise all other mails.
+// Returns how many mails are new. If `community` is true, counts only hearts from friends, otherwise all other mails.
 int newMails(const UserDataManager& player, bool community);
 bool hasNewMail(const UserDataManager& player);
 

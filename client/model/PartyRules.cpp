@@ -42,7 +42,7 @@ PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
             .hasGuildPlace = kind.isRaid(),
             .element = isOneElement ? UtilFunctions::EnterCulvertProp(stage.act) : PROPERTY_TYPE::None,
             .isOneElement = isOneElement,
-            .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful, // healers get no bonus against players
+            .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful,
             .bossElement = kind.isAgainstPlayers ? PROPERTY_TYPE::None : elementOfBoss(stage)};
 }
 
@@ -176,8 +176,8 @@ FoeGroup foesOf(const SWaveInfo& wave) {
     return enemies;
 }
 
-// Groups fight one after the other, so attack times health is added up group by group. The result is the strength of a
-// party that is an equal match.
+// Returns the strength of a party that is an equal match for these groups. Half of their own strength is enough, since
+// the groups appear one after the other.
 double strengthOf(const std::vector<FoeGroup>& groups) {
     double sum = 0;
     for (auto& group : groups) {
@@ -190,7 +190,7 @@ double strengthOf(const std::vector<FoeGroup>& groups) {
 
 double strengthOf(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
-    // The strength is not needed in arenas, in raids, and against golden cats.
+    // Returns 0 for arenas, raids and golden cats.
     if (!kind.hasStagePopup || kind.isPeaceful) return 0;
     if (kind.prize) return 0; // the world boss: only the damage counts
     std::vector<FoeGroup> groups;
@@ -199,7 +199,8 @@ double strengthOf(const WorldDungeonRewardData& stage) {
     return strengthOf(groups);
 }
 
-// Whether an older hero of the same family is preferred to `fan`. `fan` would have to be at least 10% stronger.
+// Whether `fan` is left out, because the player has owned another hero of the same family for longer. A fan who is at
+// least 10% stronger is not left out.
 static bool isLeftOut(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
     constexpr double clearly = 1.1;
     return std::ranges::any_of(own, [&](auto& first) {

@@ -77,7 +77,8 @@ using PartyHeroes = std::vector<Shared<CharacterInformation>>;
 
 double strengthOf(CharacterInformation& hero);
 double strengthOf(const PartyHeroes& party, const PartyRules& rules); // null entries are skipped
-double strengthOf(const WorldDungeonRewardData& stage); // strength of its enemies; 0 if not needed, as in arenas
+// Returns the strength of the stage's enemies. 0 in arenas and raids, and where only damage or loot counts.
+double strengthOf(const WorldDungeonRewardData& stage);
 
 using FoeGroup = std::vector<CharacterStatInfo>; // enemies who fight at the same time
 FoeGroup foesOf(const SWaveInfo& wave);

@@ -30,7 +30,7 @@ struct PartyScreen {
         int act = 0, stage = 0;
         DUNGEON_DIFFICULTY difficulty{};
         EnterFunc function_enter;
-        Shared<std::vector<int64_t>> ignore_ids; // heroes who may not join
+        Shared<std::vector<int64_t>> ignore_ids; // IDs of heroes who have fought already, for example in this raid
         // Heroes who fight in the player's other parties, and heroes who are banned from this battle.
         std::vector<int> used_vnums, banned_vnums;
         bool bNoCost = false;
@@ -42,7 +42,7 @@ struct PartyScreen {
     static inline Hook<bool(const Object& screen)> IsReady; // the screen's data is loaded, and its party can enter
     // Whether the screen can be skipped: no other hero could join the saved party, and no tutorial needs the screen.
     static inline Hook<bool(const WorldDungeonRewardData& stage)> IsSettled;
-    static void GiveBack(); // makes the screen usable again if no battle follows after `function_enter`
+    static void GiveBack(); // call this if `function_enter` begins no battle: the screen becomes usable again
 };
 
 } // namespace game

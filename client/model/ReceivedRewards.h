@@ -10,7 +10,6 @@ namespace game {
 class BaseInformation;
 struct RewardInformation;
 
-// A reward that the player has received.
 struct ReceivedReward : RewardInfo {
     Shared<BaseInformation> thing; // the new hero, item, rune or grinder; null for other rewards
     bool byRune = false; // a rune that a hero wears has added or improved this reward

@@ -16,7 +16,7 @@ void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::
 // everything is won, or if the progress is not known yet.
 std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& player);
 
-// Stores the stage at which the story's map, or the screen of visiting heroes (ADVENT), opens the next time.
+// Stores the stage that the story's map shows when it opens again. For the world ADVENT, stores only the act.
 void rememberStage(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 
 } // namespace game

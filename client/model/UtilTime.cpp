@@ -70,7 +70,6 @@ std::string MakeBriefTimeSpanString(TimeSpan span) {
     return text;
 }
 
-// Leaves out the seconds if an hour or more has passed.
 std::string MakeExactTimeSpanString(DateTime dateTime) {
     const TimeSpan span = ageOf(dateTime);
     std::string text;

@@ -53,7 +53,7 @@ public:
     // loaded, and this task is stopped together with all tasks that wait for it.
     static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
                                 RequestOptions options = {});
-    // Ends if the player wants to retry, or if a scene load removes the box. If he quits the game, the task never ends.
+    // Asks the player in a box whether to retry, and waits until he agrees. If he quits the game, the task never ends.
     static Task<> AskWhetherToRetry(std::string text = "Error_NetworkFail");
 };
 

@@ -19,7 +19,7 @@ void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
 
 // ---- Purchases ----
 
-// Products that change a total of the player.
+// What each product changes in the player's account, for example the number of his keys.
 static const struct {
     PRODUCT_TYPE first, last; // the products from `first` to `last`, in the order of the enumeration
     int UserInfo::* total;

@@ -117,7 +117,7 @@ private:
     static void LogMissing(const std::string& act, const ClassInfo& kind, const void* answer, const void* member);
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
 
-    std::map<int, int> Requesting; // session number -> requests that the player waits for
+    std::map<int, int> Requesting; // session number -> number of requests that the player waits for
     double RequestTime = 0;
     Ref<Object> LoadingProgress;
 };

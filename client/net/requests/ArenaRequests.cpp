@@ -21,7 +21,7 @@ namespace {
 struct ArenaInfoResult : DefaultResult {
     Shared<ArenaInfomation> info;
     bool has_reward = false;
-    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // default: the present setting
+    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // an answer without this value keeps the setting
     bool perfect_refresh = false;
 };
 struct ArenaOpponentInforesult : DefaultResult {

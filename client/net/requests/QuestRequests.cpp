@@ -52,7 +52,7 @@ Request<> NetworkQuestRequests::GetQuestInfo() {
     }
 }
 
-// For a festival quest, the response is always null. If the reward was paid, the quest's status is FINISH.
+// For a festival quest, `response` always gets null. The quest's status FINISH shows that the reward was paid.
 Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t id,
                                                                         Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");

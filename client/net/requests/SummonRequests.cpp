@@ -45,8 +45,7 @@ struct SummonResourceInfoResult : DefaultResult {
 
 } // namespace
 
-// IsCommonCamera is false if the player summons again from the screen that shows the last hero. That screen reports an
-// unreadable answer itself: it gets null for all arguments of `response`.
+// If IsCommonCamera is false, the caller reports an unreadable answer itself: `response` gets null for all arguments.
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
 NetworkShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
                                 Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,

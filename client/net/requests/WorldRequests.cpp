@@ -161,7 +161,7 @@ Request<Shared<DungeonFinishInfo>> NetworkWorldRequests::DungeonLeave(
     co_await account().UpdateInfo();
     responseSuccess(finish);
     battleRewards.reset();
-    userinfo->soulDungeonCost = answer->soulDungeonCost; // the answer to dungeonLeave counts, not that to UpdateInfo
+    userinfo->soulDungeonCost = answer->soulDungeonCost; // UpdateInfo() has overwritten this value
 }
 
 Request<bool> NetworkWorldRequests::DungeonRevive(Callback<bool> response) {
