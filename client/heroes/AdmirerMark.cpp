@@ -1,6 +1,5 @@
-// A player can own several heroes of a kind. The one who has grown best counts as the hero himself, all others as his
-// fans (isAdmirer). AdmirerMark marks the cards of fans who are in no party. Fans who can be consumed now to give
-// another hero a star have a mark of their own.
+// Marks the cards of admirers. If the player owns several heroes of one kind, all but the best are admirers (see
+// isAdmirer). Those in a party are not marked.
 #include <algorithm>
 
 #include "client/battle_ui/result/Improvements.h"
@@ -21,8 +20,8 @@ static bool canGiveStarNow(const Shared<CharacterInformation>& admirer) {
 
 class AdmirerMark : public Component {
 public:
-    Ref<Object> mark; // for fans: the player's further heroes of a kind
-    Ref<Object> star; // in place of `mark`: the fan can give another hero a star now
+    Ref<Object> mark; // shown on the card of an admirer
+    Ref<Object> star; // replaces `mark` if the admirer can be used up now to promote another hero
 
     void onFrame() override {
         constexpr double interval = 0.5; // seconds between two checks: levels and money can change meanwhile

@@ -21,8 +21,8 @@ Task<bool> askAbout(const CharacterInformation& leaving, std::string question) {
                                        .bHero = true});
 }
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question) {
-    // The question names the last heroes of their kind, so the face of one of these is shown, if there are any.
-    // Otherwise heroes rank above dumplings.
+    // The box shows the hero whom the player would miss most. The last hero of a kind comes first, units for training
+    // come last.
     const auto worth = [&](const CharacterInformation& hero) {
         return std::tuple(IsOnlyOne(hero.id, leaving), !isMadeForTraining(hero), hero.REAL_LEVEL());
     };

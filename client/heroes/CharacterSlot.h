@@ -39,7 +39,7 @@ public:
     int64_t ID = 0; // id of the hero
     Shared<CharacterStatInfo> StatInfo;
     bool Selected = false;
-    std::string ExploreID; // free for use by the screen that shows the list
+    std::string ExploreID;
 
 private:
     void ShowParts(bool on);

@@ -59,7 +59,8 @@ void CommonHeroPopup::Initialize(const CHeroData& hero) { Initialize(hero.vnum, 
 void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
     CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(info.hero);
-    if (ownHero(hero.id)) setText(heroSlot->displayName, nameOfLeaving(hero)); // for example "Wren's fan"
+    // The name is "Wren's fan" if the player owns a better Wren (see isAdmirer).
+    if (ownHero(hero.id)) setText(heroSlot->displayName, nameOfLeaving(hero));
     ShowStats(*hero.STAT(), hero.PureSTAT().get());
     if (info.bShowSkill) ShowSkills(hero);
     const auto level = [&](int now, int highest) {

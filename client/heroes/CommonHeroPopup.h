@@ -25,12 +25,12 @@ public:
     // Set by templates; all but heroSlot are optional.
     Ref<HeroSlot> heroSlot;
     Ref<Label> hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal;
-    // A hero's slots: two active skills, the passive skill or a third active one, the leader skill. A monster's skills
-    // fill the slots from the first one on.
+    // Slots of a hero: 0 and 1 for active skills, 2 for the passive skill or a third active skill, 3 for the leader
+    // skill. A monster's skills fill the slots from the first one on.
     std::vector<Ref<SkillSlot>> skillSlots;
     Ref<Object> noSkills; // shown in place of the skills if there are none
-    // `use` says what a hero who can't fight, such as a dumpling, is good for. To make room for this text, the stats
-    // (`values`) move to smallValuesPlace.
+    // Says what a unit that can't fight is good for. To make room for this text, the stats (`values`) move to
+    // smallValuesPlace.
     Ref<Label> use;
     Ref<Object> values, valuesPlace, smallValuesPlace;
     Ref<Label> skill1LevelLabel, skill2LevelLabel;
@@ -39,7 +39,7 @@ public:
     Ref<Object> ImmuneButton; // only for monsters that are immune to something
     Ref<ImmuneInfoPopupScript> immuneInfoPopupScript;
 
-    static std::string UseOf(int vnum); // what a hero who can't fight is good for; empty for all others
+    static std::string UseOf(int vnum); // what a unit that can't fight is good for; empty for all others
 
     void Initialize(const HeroPopupInfo& info);
     void Initialize(int vnum, int star, int level);

@@ -7,13 +7,13 @@ namespace game {
 
 class HeroSlot;
 
-// A cell of a hero list, which shows one of these parts or nothing.
+// A cell of a hero list. Shows one of its members, or nothing.
 class HeroCell : public Component {
 public:
     Ref<HeroSlot> heroSlot;
     Ref<HeroSlot> heroSlotForFriend; // the card for lent heroes; null: heroSlot shows them, too
     Ref<Object> emptyBase;           // an empty slot, for one more hero
-    Ref<Object> slotLock;            // a button that sells more slots; gets "Initialize" when it appears
+    Ref<Object> slotLock;            // a button to buy more slots; receives the message "Initialize" when it appears
 
     void Show(const Object* part); // shows this part and hides the others; null: hides all
 };

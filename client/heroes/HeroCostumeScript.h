@@ -19,9 +19,8 @@ class CharacterInformation;
 class HeroCostumeSlot;
 class WorldInventoryScript;
 
-// The wardrobe on the heroes' screen: lets the player choose a costume for the chosen hero, or show him without a
-// costume or in an awakened look. CHANGE_COSTUME() returns whether any hero looks different from when the wardrobe
-// first showed him. If so, the town has to load its heroes anew.
+// The wardrobe on the heroes' screen, where the player chooses a costume or another look for the chosen hero.
+// CHANGE_COSTUME() returns whether he has changed any hero's look here: if so, the town has to load its heroes anew.
 class HeroCostumeScript : public Component {
 public:
     // Set by the template.
@@ -39,7 +38,7 @@ public:
     void OnSelectAwaken0Costume(Toggle* toggle);
     void OnSelectAwaken1Costume(Toggle* toggle);
     void OnClose();
-    void OnTopAgain(); // called when the screen that covered this one has closed: the player may have got costumes
+    void OnTopAgain(); // updates the list of costumes after another screen has closed
 
 private:
     void ShowCostumes(const CharacterInformation& hero);

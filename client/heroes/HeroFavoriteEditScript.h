@@ -47,7 +47,7 @@ private:
     Task<> CloseProcess();
     Task<> UnlockProcess();
 
-    OrderedMap<int, std::vector<int64_t>> favorite; // edited copies, by index of the set
+    OrderedMap<int, std::vector<int64_t>> favorite; // index of the set -> ids of its heroes, with all unsaved changes
     int currentFavoriteIndex = 0;
     std::vector<char> changes;
     Running<> work;

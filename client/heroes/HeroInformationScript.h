@@ -27,9 +27,9 @@ public:
     Ref<StatLines> stats;
     Ref<Sprite> expGuage;
     Ref<Label> CurrentLevel, CurrentExpPercent;
-    // An object for each element and for each job, with the same name. Only those of the hero are shown.
+    // An object for each element and each job, named for example Fire. Only those of the hero are shown.
     std::vector<Ref<Object>> propTypes, jobTypes;
-    // Slots: two active skills, the leader skill or a third active one, the passive skill.
+    // Slots: 0 and 1 for active skills, 2 for the leader skill or a third active skill, 3 for the passive skill.
     std::vector<Ref<SkillSlot>> skillSlot;
     Ref<Object> skillNotFound;
     Ref<Object> CostumeBtn;

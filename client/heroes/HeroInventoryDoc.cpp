@@ -76,7 +76,7 @@ void HeroInventoryDoc::Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInv
     for (auto& entry : heroInfos) {
         heroInfosDict.set(entry->key(), entry);
         const bool isOwn = entry->heroInfo && !entry->FRIENDINFO && !entry->IsScenario();
-        if (!isOwn) continue; // heroes of other players and guests can have the same ids as the player's own
+        if (!isOwn) continue; // lent heroes and guests of the story can have the same ids as the player's own heroes
         const int64_t id = entry->heroInfo->id;
         entry->bJoined = joined.contains(id);
         entry->bDefenceJoin = defending.contains(id);

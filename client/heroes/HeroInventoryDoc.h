@@ -30,7 +30,7 @@ public:
         MEMBER_ENUM(SelectType, NONE, SELECT_MAIN, SELECT_SUB);
 
         Shared<CharacterInformation> heroInfo;
-        Shared<FriendInformation> FRIENDINFO; // the friend or guild member who lends the hero; null: he isn't lent
+        Shared<FriendInformation> FRIENDINFO; // the friend or guild member who lends the hero; null for other heroes
         bool bDefenceJoin = false; // the hero is in a party that defends the player in the arena or the guild war
         bool bDisabled = false;
         std::string disableReason; // shown on the card, in the player's language
@@ -42,7 +42,7 @@ public:
         SelectType selectType = SelectType::NONE;
 
         bool IsScenario() const;
-        int64_t KEY_UID() const; // the player id of the lender, or the hero's id if he isn't lent
+        int64_t KEY_UID() const; // the lender's player id for a lent hero, otherwise the hero's id
         int64_t key() const;
     };
     using SortType = HeroOrder::SortType;
@@ -68,8 +68,8 @@ public:
                     bool bFixedScrollView = false);
     void Initialize(const std::vector<Shared<FriendInformation>>& lenders, bool bInventory = false,
                     bool bFixedScrollView = false);
-    virtual void ApplySort(); // sorts by the player's present choice; the marks stay
-    void ApplySort(std::vector<Shared<CharacterInformation>>& heroList) const; // sorts another list in the same way
+    virtual void ApplySort(); // sorts the heroes in the order that the player has chosen in the sort menu
+    void ApplySort(std::vector<Shared<CharacterInformation>>& heroList) const; // sorts `heroList` by `order`
     void Clear();
 
     std::vector<Shared<HeroSlotInfo>> heroInfos;
@@ -91,7 +91,7 @@ public:
     bool IsSelectedHero(int64_t UID, bool bFusionSelected, bool bScenario = false) const;
     std::vector<int64_t> GetDisableHeroUIDs() const;
     HeroSlot* GetViewSlot(int64_t key) const; // null while the card isn't visible
-    void SetRefreshHeroSlot(int64_t key); // updates the card at once, not only in the next frame
+    void SetRefreshHeroSlot(int64_t key); // updates the card now instead of in the next frame
     // Shows the text beside the hero's card, or in a message box if the card isn't visible.
     void TellAt(int64_t key, const std::string& text) const;
 
@@ -107,9 +107,9 @@ public:
     void SetAlwaysUseForGuild(int64_t key, bool on);
     void ClearSelectedInfo();
     void ClearDisableHeroes() { SetDisableHeroes({}); }
-    // These set the mark for the given heroes and remove it from all others.
+    // The next three functions disable or ban the given heroes, and remove this mark from all others.
     void SetDisableHeroes(const std::set<int64_t>& uids);
-    void SetDisableHeroesByCharacter(const std::set<int>& characters); // hero numbers without the last two digits
+    void SetDisableHeroesByCharacter(const std::set<int>& characters); // see characterOf()
     void SetBannedHeroesByCharacter(const std::set<int>& characters);
     void SetBannedHeroesByProp(PROPERTY_TYPE prop); // bans the heroes of all other elements
 
@@ -133,7 +133,7 @@ private:
     void PutBannedLast(); // the player shall first see heroes whom he may choose
     Shared<HeroSlotInfo> find(int64_t key) const;
 
-    OrderedMap<int64_t, Shared<HeroSlotInfo>> heroInfosDict; // by key
+    OrderedMap<int64_t, Shared<HeroSlotInfo>> heroInfosDict; // by HeroSlotInfo::key()
     int selected_grid = 0;
 };
 

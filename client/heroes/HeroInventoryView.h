@@ -21,8 +21,8 @@ public:
     Ref<HeroInventoryDoc> doc;
     Ref<RowList> rows; // each row has a HeroCell
     bool InventoryMode = false; // also shows the free slots of the player's hero inventory
-    bool SelectSellMode = false; // for the list of heroes chosen for a sale: empty cells fill its free room
-    bool sellsPlaces = false; // with InventoryMode: offers more slots for sale, in lines of their own
+    bool SelectSellMode = false; // for heroes chosen for a sale: fills the rest of the visible list with empty cells
+    bool sellsPlaces = false; // with InventoryMode: also offers more slots to buy, in lines of their own
 
     int GetHeroCount() const; // number of heroes; with InventoryMode, at least the number of the player's slots
     HeroSlot* GetHeroSlot(int idx) const; // null while the card isn't visible
@@ -36,7 +36,7 @@ public:
 
 private:
     int CountSlotsForSale() const;
-    int FirstSlotForSale() const; // index of the first cell that sells a slot; -1: none
+    int FirstSlotForSale() const; // index of the first cell with a slot to buy; -1: none
     int CellCount() const;
     void Fill(int idx, HeroCell& cell);
 

@@ -15,7 +15,7 @@ struct HeroPopupInfo {
     bool bDisplayCoolTime = true;
     bool bShowActiveSkillLevel = false;
     bool bForceAwaken = false;
-    bool bMob = false; // `hero` is a monster
+    bool bMob = false; // set it if `hero` describes a monster and `mob` is null
 };
 
 } // namespace game

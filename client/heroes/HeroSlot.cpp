@@ -315,7 +315,7 @@ Task<> HeroSlot::ProcessHeroPopup() {
         ById<RuneInformation> runes;
         if (IS_FRIEND()) std::tie(hero, items, runes) = co_await player.social().GetFriendLeaderInfo(FRIEND_GUID());
         else std::tie(hero, items, runes) = co_await player.guild().GetGuildMemberLeaderInfo(GUILDMEMBER_GUID());
-        if (!items) co_return; // the request has told the player why
+        if (!items) co_return; // the request has failed, and has shown an error
         if (hero) {
             hero->ITEMS = items;
             hero->RUNES = runes;

@@ -25,10 +25,10 @@ public:
     Ref<Sprite> back; // takes the colour of the element
     Ref<Stars> starSprite; // their colour shows how often the hero is awakened
     Ref<Sprite> typeSprite, attrSprite; // job and element
-    Ref<Label> lvLabel; // a caption beside `level`, in the same colour
+    Ref<Label> lvLabel; // a caption such as "Lv." beside the label `level`
     Ref<Label> transcendenceLabel;
-    Ref<Label> needStoneAmount;
-    Ref<TextureWidget> soulStone; // shown with needStoneAmount
+    Ref<Label> needStoneAmount; // number of soul stones needed to summon the hero
+    Ref<TextureWidget> soulStone; // icon of the soul stones that summon the hero
     Ref<Label> bossText, eliteText;
     Ref<Label> disableReason;
     Ref<Object> joinLabel, newSprite, lockSprite, disableSprite, bannedSprite, leaderMarker, arenaDeckIcon,
@@ -44,8 +44,8 @@ public:
 
     void Initialize(const Shared<BaseInformation>& hero) override; // null empties the card
     void Initialize(const Shared<FriendInformation>& lender); // shows the leader hero of a friend or guild member
-    // Shows any hero of the tables, with all skills at their highest level. bTrans: the first two skills have the level
-    // TransLevel.
+    // Shows any hero of the tables. All skills have their highest level. With bTrans, the first two have the level
+    // TransLevel instead.
     void Initialize(int vnum, int level, int star_rate, bool bSkill = true, bool bFriend = false,
                     bool bScenario = false, bool bTrans = false, int TransLevel = 0, int Cnum = 0);
     void Initialize_OtherUserHero(const Shared<BaseInformation>& hero);
@@ -84,7 +84,7 @@ public:
     void SetDisable(bool bDisable, const std::string& reason = "");
     void Resetmarkers();
 
-    // The next hero on the card gets the stars of a fully awakened hero.
+    // If `on` is true, the next call of Initialize shows the stars of a fully awakened hero.
     void SetForceAwaken(bool on) { bForceAwaken = on; }
     bool isMonster = false; // a monster's card never shows "MAX" in place of the level
     void SetAlwaysAvailUseForGuild(bool on) { bGuildMemberAlwaysUse = on; }
@@ -123,10 +123,10 @@ private:
     Task<> ProcessHeroPopup();
 
     HeroSlotData slotData;
-    // The monster on the card, and the one that the next Initialize will show.
+    // mobInfo is the monster on the card. The next call of Initialize replaces it by nextMob.
     Shared<SMonsterInfo> mobInfo, nextMob;
     bool bShowSkillLevel = false;
-    // Whether the hero on the card looks fully awakened, and whether the next one will.
+    // isForceAwakened: the card shows the stars of a fully awakened hero. bForceAwaken: the next Initialize will do so.
     bool isForceAwakened = false, bForceAwaken = false;
     bool bGuildMemberAlwaysUse = false;
     Ref<Object> eventReceiver;

@@ -5,7 +5,6 @@
 
 namespace game {
 
-// A hero's card with a price.
 class HeroSlotForSell : public HeroSlot {
 public:
     Ref<Object> Gold, Friendship, Cash; // one for each currency; only the currency of the price is shown

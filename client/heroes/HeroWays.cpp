@@ -1,4 +1,4 @@
-// The lobby's entries to the heroes' screen, to its menus for growth, and to the screen where heroes are mixed.
+// Lets the player open the heroes' screen, its menus, and the screen for combining heroes (HeroMix) from the lobby.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

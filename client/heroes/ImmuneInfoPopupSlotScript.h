@@ -20,9 +20,9 @@ public:
     Ref<Label> title;
 
     void Initialize(ImmuneType type);
-    // Returns the number of the icon, such as 4 for "Debuff_004", or 0 for immunities that players aren't told of.
+    // Returns the number of the icon, such as 4 for "Debuff_004", or 0 for immunities that are not shown to players.
     static int GetImmuneNumber(ImmuneType type);
-    static std::vector<ImmuneType> Told(int flags); // the immunities in `flags` that players are told of
+    static std::vector<ImmuneType> Told(int flags); // the immunities in `flags` that are shown to players
 };
 
 } // namespace game

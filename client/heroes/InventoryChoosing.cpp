@@ -31,7 +31,7 @@ void WorldInventoryScript::OnHero(HeroSlot* heroSlot) { start(OnHeroUID(heroSlot
 
 Task<> WorldInventoryScript::OnHeroUID(int64_t heroUID, bool bForceSelect) {
     const auto hero = ownHero(heroUID);
-    if (!hero || isChoosing) co_return; // an earlier question to the player is still open
+    if (!hero || isChoosing) co_return; // isChoosing: a question about another hero is still open
     if (SelectSellMode) co_return co_await ChooseForSale(hero);
     if (FavoriteEditMode) {
         with(heroFavoriteEditScript, [&](HeroFavoriteEditScript& editor) { editor.OnHeroFromInventory(heroUID); });
@@ -90,10 +90,10 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
         UISoundManager::PlaySound(UI_SlotOff);
         co_return;
     }
-    // The player's champion can't be consumed, so he becomes the new target.
+    // The player's leader hero can't be consumed, so he becomes the new target.
     if (IsLeader(id) && heroFusionScript->Materials().empty()) {
         heroFusionScript->OnFusionCancel();
-        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // not 0: the panel is busy and keeps its target
+        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // false while a fusion runs: it keeps its target
         co_return;
     }
     std::string why;
@@ -110,8 +110,8 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     UISoundManager::PlaySound(UI_SlotOn);
 }
 
-// Returns whether this is a dumpling that can't raise the target's skills. One kind of dumpling is made for heroes of
-// legend (IS_NAMED), another kind for all other heroes.
+// Returns whether this unit can't be consumed for the target. Some units raise only the skills of heroes of legend
+// (IS_NAMED), others only those of normal heroes.
 bool WorldInventoryScript::IsBarredFromFusion(int vnum) const {
     const auto target = SELECTED_CHARINFO();
     auto holds = [&](const auto& kinds) { return std::ranges::find(kinds, vnum) != kinds.end(); };

@@ -89,7 +89,8 @@ void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
     const bool showsItemSlots = bHeroEquipMode || bHeroRuneMode; // the item slots would cover the name plate
     setShown(heroSummaryInfo, !isCovered && !showsItemSlots);
-    setShown(standIn, !isCovered && !bheroTranscendenceMode && !Figure()); // the transcendence panel has its own card
+    // The transcendence panel shows the hero on a card of its own.
+    setShown(standIn, !isCovered && !bheroTranscendenceMode && !Figure());
     // The card shows the hero's name only while the name plate is hidden.
     with(standIn, [&](HeroSlot& card) { setShown(card.displayName, showsItemSlots); });
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
@@ -124,7 +125,7 @@ void WorldInventoryScript::SavePartyInfos() {
     player.start(player.SaveParties(std::exchange(heroPartyScript->savedParties, {})));
 }
 
-// The tutorial gets this event when the heroes' screen closes over the result of a battle.
+// The tutorial gets this event when the player closes the heroes' screen after a battle.
 static const auto CLOSED = addMember<TutorialScript::EVENT>("EVENT_HERO_INV_CLOSE");
 
 void WorldInventoryScript::ToLobby() {
@@ -135,7 +136,7 @@ void WorldInventoryScript::ToLobby() {
     bHeroInofoFirstShow = false;
     bFirstShowInfo = true;
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) {
-        lobby->CloseInventory(); // darkens the screen, then calls CloseInventory below
+        lobby->CloseInventory(); // darkens the screen, then sends "CloseInventory" to this object
         return;
     }
     CloseInventory();

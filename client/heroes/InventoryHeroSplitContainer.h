@@ -12,7 +12,7 @@ public:
 
     FilterType filterType = FilterType::ALL;
     SortType sortType = SortType::DATE;
-    bool bSortAsc = true; // names from A to Z, anything else from the highest value down
+    bool bSortAsc = true; // true: names from A to Z, but numbers from the highest to the lowest
 
     void Initialize(const std::vector<Shared<CharacterInformation>>& heroes);
     void ApplySort() override;

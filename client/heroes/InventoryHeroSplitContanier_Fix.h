@@ -8,8 +8,8 @@ namespace game {
 class InventoryHeroSplitContanier_Fix : public HeroInventoryDoc {
 public:
     void SetDisableHeroes(std::set<int64_t> uids);
-    // These apply to all forms of the heroes with these numbers.
-    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // adds to the heroes of SetDisableHeroes
+    // `vnums` are hero numbers. Each number stands for all heroes of the same character (see characterOf).
+    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // keeps the heroes of SetDisableHeroes disabled, too
     void SetBannedHeroesByCharacter(const std::set<int>& vnums);
     void ClearDisableHeroes();
     void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // bans heroes of all other elements until the list is hidden
@@ -25,8 +25,8 @@ protected:
 
 private:
     std::set<int64_t> disableHeroUIDs;
-    std::set<int> disableHeroVNums, bannedHeroVNums; // hero numbers without the last two digits
-    std::optional<PROPERTY_TYPE> EnterType; // heroes of other elements are banned; empty: nobody is
+    std::set<int> disableHeroVNums, bannedHeroVNums; // results of characterOf()
+    std::optional<PROPERTY_TYPE> EnterType; // if set, heroes of all other elements are banned
 };
 
 } // namespace game

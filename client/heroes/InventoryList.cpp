@@ -37,7 +37,8 @@
 
 namespace game {
 
-static constexpr const char* favoriteKey = "SelectedFavoriteIndex"; // setting: index of the shown set; -1: all heroes
+// Setting with the index of the favourite set that the list shows; -1: all heroes.
+static constexpr const char* favoriteKey = "SelectedFavoriteIndex";
 
 std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetFusionMaterial() const { return ownHeroes(); }
 
@@ -58,7 +59,7 @@ void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite, b
     if (!heroInventory) return;
     RefreshHeroInventory(ownHeroes(), bForce, bFixedScrollView, bIgnoreFavorite);
     const bool choosesItself = !SelectSellMode && !FavoriteEditMode && !bheroTranscendenceMode && !bHeroFusionMode &&
-                               !bHeroPartyMode; // in the party menu, OnHeroUID would change the party
+                               !bHeroPartyMode; // in the party menu, choosing a hero would change the party
     if (choosesItself && SelectedCharacterID == 0) {
         int64_t first = 0; // the first hero who can fight
         for (int i = 0; i < heroInventory->COUNT() && first == 0; i++)
@@ -99,8 +100,6 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         const int index = heroInventory->HasHero(hero->id) ? heroInventory->FindIndex(hero->id) : -1;
         return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
     };
-    // Free slots are hidden if the list shows a selection of heroes or an empty favourite set, and during a visit to
-    // another player.
     const bool showsFreeSlots = isWhole && !data.empty() && !LobbyMenu::bVisitOtherUserMode;
     const auto& view = heroInventory->view;
     if (bForce || data.empty() || heroInventory->COUNT() != static_cast<int>(data.size()) ||
@@ -113,8 +112,8 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         start(OnHeroUID(SelectedCharacterID, true));
 }
 
-// Returns the heroes who can't be consumed for the chosen target: locked ones, and dumplings made for other heroes.
-// Returns none outside the growth menu and without a target.
+// Returns the heroes who can't be consumed for the chosen target: locked heroes, and units that raise only the skills
+// of other heroes. Returns none outside the growth menu.
 std::set<int64_t> WorldInventoryScript::HeroesBarredFromFusion(
     const std::vector<Shared<CharacterInformation>>& heroes) const {
     std::set<int64_t> barred;
@@ -198,7 +197,7 @@ Task<> WorldInventoryScript::HeroLockProcess() {
     const During locking(isLocking);
     const int64_t id = SelectedCharacterID;
     const bool bLock = !IsLock(id);
-    Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // moves the toggle back if nothing has changed
+    Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // moves the toggle back if the lock is unchanged
     if (!bLock && !co_await MessageBox::Confirm("Text_Inventory_HeroLock", "Text_OK", "Text_Cancel")) co_return;
     co_await UserDataManager::Instance->heroes().LockHero(id, bLock);
     heroInventory->SetLockHeroSlot(id, IsLock(id));

@@ -17,7 +17,7 @@ class JoinedHeroPopup : public InfoPopup {
 public:
     Ref<HeroSlot> heroSlot;
     Ref<Label> welcome;
-    Ref<Label> use; // what the hero says; if the player already has a hero of this kind, what the new one is good for
+    Ref<Label> use; // the hero's greeting, or what the player can do with a second hero of the same kind
 
     void Initialize(const HeroPopupInfo& info);
 

@@ -15,7 +15,8 @@ class LockSlotScript : public Component {
 public:
     // Set by templates; otherwise Initialize searches them among the object's ancestors.
     Ref<HeroInventoryDoc> Inventory;
-    Ref<Object> WorldInventory; // the screen with a SlotExtendPopupScript; gets "RefreshHeroAmount" after a purchase
+    // The screen with a SlotExtendPopupScript. Receives the message "RefreshHeroAmount" after a purchase.
+    Ref<Object> WorldInventory;
     SLOT_TYPE type = SLOT_TYPE::HERO;
 
     void Initialize();

@@ -9,7 +9,7 @@ class Object;
 
 namespace game {
 
-// Makes a figure of a hero from his template `source`, as a child of `place`. The figure cheers when it gets the
+// Makes a figure of a hero from his template `source`, as a child of `place`. To let the figure cheer, send it the
 // message "Initialize". `effect` plays once; it may be null.
 Object& showFigure(Object& source, Object& place, const Ref<Object>& effect);
 

@@ -44,8 +44,8 @@ void SkillSlot::Show(bool bDisplayCoolTime) {
     if (levelDescObject) ShowLevelLines();
 }
 
-// Returns whether the level is shown: not for skills with a single level, nor for a transcended hero's skills at their
-// highest level.
+// Whether to show the skill's level. It is hidden if the skill has only one level, and for a transcended hero's skill
+// at its highest level.
 static bool hasLevels(const ShownSkill& skill) {
     return skill.LEVEL_MAX > 1 && (skill.LEVEL < skill.LEVEL_MAX || !skill.DESC->IsTranscendence());
 }
@@ -60,8 +60,8 @@ void SkillSlot::ShowLevel() {
     setText(limitLabel, std::to_string(limit));
 }
 
-// Shows a line for each level from the second on: white if the skill has this level, yellow if only runes raise it so
-// far.
+// Shows a line for each level from 2 on. Levels that the hero has reached are white, levels that only his runes add are
+// yellow.
 void SkillSlot::ShowLevelLines() {
     for (auto& line : levelLines)
         if (line) {

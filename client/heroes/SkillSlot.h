@@ -24,15 +24,15 @@ public:
     Ref<Label> levelLabel, limitLabel, cooltimeLabel, skillName, skillExplanation;
     Ref<TextureWidget> skillTexture;
     Ref<Object> activeSkill, passiveSkill, leaderSkill; // marks for the kind of skill; one is shown
-    Ref<Object> stops; // shown for skills that can stop an attack which an enemy has announced
-    // A grid with a line for each level. The Widget on its object grows with the number of lines.
+    Ref<Object> stops; // shown for skills that can interrupt an enemy's attack
+    // One line for each level of the skill, with what the level improves.
     Ref<Grid> skillLevelExplantionGrid;
     Ref<ScrollView> scrollView;
     Ref<Object> levelDescObject; // hidden; all lines are copies of it. Has the labels Level and Desc
     // Pressing the slot opens the first of these that is set.
-    Ref<SkillSlot> detailSkillSlot; // describes the skill; stays open
+    Ref<SkillSlot> detailSkillSlot; // describes the skill until the player closes it
     Ref<InvSkillScript> skillScript; // stays open after a tap; closes when the player lets go after a longer touch
-    Ref<Object> msgTarget; // gets "OpenSkillDesc" and "CloseSkillDesc" with the slot
+    Ref<Object> msgTarget; // receives the messages "OpenSkillDesc" and "CloseSkillDesc" with this slot as the argument
 
     void Initialize(const ShownSkill& skill, bool bDisplayCoolTime = false);
     const ShownSkill& skill() const { return shown; }
@@ -53,8 +53,8 @@ private:
     std::vector<Ref<Object>> levelLines;
 };
 
-// Shows each skill in the slot with this index, and hides all other slots. If two skills have the same index, the later
-// one is shown. Returns false if there is nothing to show.
+// Shows skills in their slots, and hides all other slots. Each pair contains the index of a slot and its skill. If an
+// index appears twice, the later skill is shown. Returns false if there is nothing to show.
 bool showSkills(const std::vector<Ref<SkillSlot>>& slots, const std::vector<std::pair<size_t, ShownSkill>>& skills);
 
 } // namespace game

@@ -10,8 +10,8 @@ class Label;
 
 namespace game {
 
-// Offers more slots of an inventory, and later confirms the purchase. The caller waits until `state` is Ok. If the
-// player cancels, the pop-up is hidden.
+// Offers more slots of an inventory, and later confirms the purchase. `state` becomes Ok if the player agrees. If he
+// cancels, the pop-up is hidden, which stops the tasks that it runs.
 class SlotExtendPopupScript : public Component {
 public:
     MEMBER_ENUM(POPUP_STATE, Wait, Ok, Cancel)

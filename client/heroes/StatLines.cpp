@@ -41,7 +41,7 @@ std::span<const StatLine> StatLine::all(bool withSpecial) {
     return std::span(lines).first(withSpecial ? lines.size() : commonCount);
 }
 
-// Multiplied as a float, 0.355 becomes 35.5 % and is rounded up. As a double it would be 35.499999 %.
+// The factor is a float, so that 0.355 becomes 35.5 and is rounded up. With doubles, it would be 35.499999.
 double StatLine::value(const CharacterStatInfo& stats) const {
     return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : std::min(read(stats), limit);
 }
@@ -81,7 +81,7 @@ void StatLines::Compare(const CharacterStatInfo& now, const CharacterStatInfo& n
             format("{0} {1}{2}", localized("Text_Inv_Item_STATUP"), statNumber(to - from), line.isRate ? "%" : "");
         setText(row.increase, to > from ? gain : "");
         if (from < line.limit || to < line.limit || row.alone) return;
-        setText(row.before, "MAX"); // explains why an item that raises the stat changes nothing
+        setText(row.before, "MAX"); // tells the player why the item does not raise this stat
         setShown(row.before, true);
     });
 }

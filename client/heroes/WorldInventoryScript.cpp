@@ -63,8 +63,8 @@ static size_t indexOf(InventoryMenu::CurrentMenu menu) {
     }
 }
 
-// Over the result of a battle, this is added to the depth of the screen: above the result, but below the bar with the
-// player's money.
+// Added to the depth of the screen after a battle: the screen is then above the battle's result, but below the bar with
+// the player's money.
 static constexpr int overResult = 19;
 
 // Opens a menu. If it is open already, it is opened anew.
@@ -250,8 +250,8 @@ void WorldInventoryScript::OnParty(Toggle* toggle) {
     with(heroPartyScript, [](HeroPartyScript& panel) { panel.Initialize(PARTY_TYPE::DUNGEON, 0); });
 }
 
-// Shows why a menu is locked, and returns to the previous menu. If there was none, or if it was the rune menu, which
-// has no tile in the row, the information menu opens.
+// Shows why a menu is locked, and returns to the menu that was open before. If that is not possible, the information
+// menu opens.
 void WorldInventoryScript::Refuse(Toggle& menu, const std::string& why) {
     UtilFunctions::CreateTooltipBox(menu.transform().position(), why, true, false, 3);
     const bool canReturn =
@@ -276,8 +276,8 @@ void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
     start(PromoteWith(partner));
 }
 
-// Chooses the partner. If the player has already agreed to this promotion on another screen, it begins by itself,
-// shortly after the loading screen has disappeared.
+// Chooses `partner` as the hero who is consumed. If the player has already agreed to this promotion on another screen,
+// it begins after the loading screen has disappeared.
 Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
     const Guard forgotten([] { InventoryMenu::agreedStar = {}; }); // the next time, the player is asked again
     co_await ChooseForPromotion(partner);
@@ -286,13 +286,13 @@ Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
     co_await until([] { return !findObject("Loading_PageDoor"); });
     co_await seconds(0.7f);
     const bool isStillWanted = InventoryMenu::agreedStar == star && SelectedCharacterID == star.second;
-    // Checks the card, not the list: the list may show only favourites, without the partner.
+    // Checks the material's card, because the list may show only favourites, without the partner.
     const auto giver = heroPromoteScript ? heroOn(heroPromoteScript->mtlSlot) : nullptr;
     if (isStillWanted && bHeroPromoteMode && giver && giver->id == partner->id) heroPromoteScript->OnEvolve();
 }
 
 void WorldInventoryScript::invokeToPromote() {
-    if (!bHeroPromoteMode) return; // the player has left the menu
+    if (!bHeroPromoteMode) return; // the player has left the menu before the delay was over
     RefreshHeroInventory(GetPromoteMaterial(SELECTED_CHARINFO()), true, false, false);
     setShown(heroFusionScript, false);
     setShown(heroPromoteScript, true);

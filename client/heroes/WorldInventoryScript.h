@@ -37,11 +37,11 @@ struct HeroUse;
 
 // The heroes' screen: a list of the player's heroes, the chosen hero as a living figure, and a row of menus. Each menu
 // opens a panel that shows or changes the chosen hero. This class knows who is chosen, and decides what a touch on a
-// hero of the list does in the open menu. The panels call HeroChanged after each change. Each heading below names the
-// source of its functions.
+// hero of the list does in the open menu. The panels call HeroChanged after each change. The functions are in several
+// source files, which are named in the headings below.
 //
-// The screen opens over the lobby, or over the result of a battle, where it has no figure, no information menu and no
-// party menu. During a visit to another player, it shows his heroes and changes nothing.
+// The screen opens in the lobby or after a battle. After a battle, it has no figure, no information menu and no party
+// menu. During a visit to another player, it shows his heroes and changes nothing.
 class WorldInventoryScript : public Component {
 public:
     using CurrentMenu = InventoryMenu::CurrentMenu;
@@ -70,7 +70,7 @@ public:
     // In this order: information, growth, equipment, awakening, transcendence, runes, party. The rune menu is always
     // hidden in this row, since other buttons open it. Outside the lobby, the first and the last menu are hidden, too.
     std::vector<Ref<Toggle>> LeftMainMenus;
-    Ref<Toggle> prevToggle; // the menu that was opened last
+    Ref<Toggle> prevToggle; // the open menu; if another menu is locked, the screen returns to this one
     Ref<Object> HeroInfoObject, heroStatInfo, heroInfoButtons;
     Ref<Object> HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid;
     Ref<HeroSlot> HeroMixResultBase;
@@ -81,9 +81,9 @@ public:
     Shared<CharacterInformation> SELECTED_CHARINFO() const;
     bool bHeroInofoMode = false, bHeroFusionMode = false, bHeroPromoteMode = false, bHeroAwakeMode = false,
          bHeroEquipMode = false, bHeroRuneMode = false, bheroTranscendenceMode = false, bHeroPartyMode = false;
-    bool bFirstShowInfo = true; // the information menu opens without a sound the next time
-    bool bHeroInofoFirstShow = false; // false: the next hero is chosen without a sound
-    bool bForceToGrinder = false; // the equipment menu opens with its list of whetstones
+    bool bFirstShowInfo = true; // true: the information menu opens without a sound
+    bool bHeroInofoFirstShow = false; // true: choosing a hero plays a sound
+    bool bForceToGrinder = false; // true: the equipment menu opens with its list of grinders
 
     void Initialize(const InventoryMenu::Opening& opening);
     void ToHeroInformation();
@@ -103,13 +103,12 @@ public:
     void OnHeroMixInfo();
     void OnCostume();
     void ClearCostume();
-    bool CHANGE_COSTUME() const; // returns true if a hero has got another look in the wardrobe
+    bool CHANGE_COSTUME() const; // whether the player has changed any hero's look in the wardrobe
 
-    // Call it when a request has changed a hero, or when heroes have been consumed or sold: the list, the figure and
-    // the open panel are updated. `oldId` is the hero's id before the request, which may have given him another id. If
-    // `id` is 0, the first hero of the list is chosen, or nobody in the menus for fusion and transcendence.
+    // Updates the list, the figure and the open panel after a request has changed or removed heroes. If the hero
+    // `oldId` was chosen, the hero `id` is chosen instead, since a request can give a hero a new id.
     void HeroChanged(int64_t id, int64_t oldId = 0);
-    void OnTopAgain(); // called when the screen that covered this one has closed: the player may have got heroes
+    void OnTopAgain(); // updates the list of heroes after another screen has closed
 
     // ---- What a touch on a hero means (InventoryChoosing.cpp) ----
 
@@ -119,7 +118,7 @@ public:
     // ---- The list, favourites and the lock (InventoryList.cpp) ----
 
     Ref<Toggle> lockToggle;
-    Ref<Localized> lockLabel; // says what a touch on lockToggle does
+    Ref<Localized> lockLabel; // caption of lockToggle, for example "Lock"
     Ref<Label> heroAmountLabel, FavoriteMenuLabel;
     Ref<Object> FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup;
     std::vector<Ref<Object>> favoriteLocks; // one for each set of favourites
@@ -167,8 +166,8 @@ public:
     int SelectedSellHeorPrice = 0;
 
     void OnSell();
-    Task<> SellProcess(); // sells the chosen hero
-    Task<> SelectedSellProcess();
+    Task<> SellProcess(); // sells the hero SelectedCharacterID
+    Task<> SelectedSellProcess(); // sells all SelectSellHeroUIDs
     void OnSelectSell();
     void OffSelectSell(bool bIsExitInv);
 
@@ -178,7 +177,7 @@ public:
     Ref<Object> heroInfoPopupPrefab;
     Ref<SlotExtendPopupScript> SlotExpendPopup;
     Ref<Object> activeWhenClosing;
-    Ref<Object> Landscape; // background over the result of a battle
+    Ref<Object> Landscape; // background, shown only after a battle
 
     void InitModelView();
     void InitHero(int vnum, int cnum, CostumeState costumeState);

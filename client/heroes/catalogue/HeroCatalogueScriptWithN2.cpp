@@ -157,8 +157,8 @@ HeroCatalogueTitleSlot* HeroCatalogueScriptWithN2::AddTitle(int group) {
     return title;
 }
 
-// Shows transcended forms at the highest level of their last step, and all other heroes at the highest level for their
-// initial stars.
+// Shows the hero at his highest level: a transcended form after the last transcendence, any other hero with his initial
+// stars.
 static void fill(HeroSlot& card, const CHeroData& kind) {
     const GameDataTable& tables = GameDataTable::Instance();
     if (!isTranscendedForm(kind.vnum))
@@ -168,7 +168,7 @@ static void fill(HeroSlot& card, const CHeroData& kind) {
     hero->star_rate = Constants::MAX_STARS;
     hero->trans_level = Constants::TRANSCENDENCE_MAX_LEVEL;
     hero->level = tables.GetStarMaxLevel(Constants::MAX_STARS, Constants::TRANSCENDENCE_MAX_LEVEL);
-    if (const auto skills = tables.GetSkillSlotInfo(kind.vnum)) { // all skills at their highest level
+    if (const auto skills = tables.GetSkillSlotInfo(kind.vnum)) {
         hero->skill_level_0 = hero->skill_max_level_0 = skills->active_max_0;
         hero->skill_level_1 = hero->skill_max_level_1 = skills->active_max_1;
         hero->skill_level_2 = hero->skill_max_level_2 = skills->active_max_2;

@@ -36,7 +36,7 @@ public:
     Ref<HeroFigure> heroSpot;
     Ref<ScrollView> heroScrollView;
     Ref<CSUIElementView> elementViewScript;
-    Ref<Widget> heroContainer; // holds the entries of the list
+    Ref<Widget> heroContainer;
     Ref<Label> heroCount;
     Ref<HeroCatalogueTitleSlot> titleBase;
     int titleHeight = 50;

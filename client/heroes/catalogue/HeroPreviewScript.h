@@ -17,12 +17,12 @@ class HeroPreviewScript : public Component {
 public:
     // Set by the template.
     Ref<Object> PreviewModelObject; // the parent of the model
-    Ref<Object> PreviewCamera;      // has a PreviewCamera component
-    Ref<Widget> PreviewTopLeft, PreviewBottomRight; // corners of the part that shows the model
+    Ref<Object> PreviewCamera;
+    Ref<Widget> PreviewTopLeft, PreviewBottomRight; // corners of the area on the screen that shows the model
     Ref<CharacterSlot> HeroInfo;
 
     void Open(CharacterSlot& slot, const Ref<Object>& returnPanel);
-    void ShowModel(int vnum); // 0: no figure
+    void ShowModel(int vnum); // 0: no model
     void OnDrag(Vector2 delta);
     void OnClose();
     void OnPreview();

@@ -18,7 +18,7 @@ void PreviewCamera::SetTarget(Object& newTarget) {
     Fit();
 }
 
-// Adapts the field of view to the size of the model.
+// Makes the field of view wider for large models, so that they fit into the picture.
 void PreviewCamera::Fit() {
     const Collider* body = bodyOf(target);
     if (body && cam) cam->fieldOfView = initialFov * (body->bounds().size() / 2).length();

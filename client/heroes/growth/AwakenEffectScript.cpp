@@ -52,7 +52,7 @@ Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab
     Object* to = stageObject ? UtilFunctions::FindChild(stageObject.get(), "Spot2") : nullptr;
     if (from && models[0]) {
         originalObject = Place(*models[0], *from);
-        // Moves both spots, so that the forms' feet are at the former height of Spot1.
+        // Corrects the height of both spots, so that the old form's feet touch the ground.
         if (const auto* body = originalObject->component<CapsuleCollider>()) {
             Vector3 place = from->transform().position();
             place.y -= body->centre.y - body->height / 2;

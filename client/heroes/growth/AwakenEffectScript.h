@@ -19,10 +19,10 @@ struct CHeroData;
 class AwakenEffectScript : public Component {
 public:
     // Set by the template.
-    // The effects of the change for each element, in the order of PROPERTY_TYPE from Water on. Each has the objects
-    // Spot1 and Spot2, where the old and the new form stand.
+    // Effects of the awakening: one object for each element, from PROPERTY_TYPE::Water on. The old form stands at its
+    // child Spot1, the new form at Spot2.
     std::vector<Ref<Object>> Stages;
-    std::vector<Ref<Object>> Places; // the scenery, in the same order; visible while the models load
+    std::vector<Ref<Object>> Places; // the scenery for each element, from Water on
     Ref<Object> LabelObject; // optional; shown when the change begins
     Ref<Label> NameLabel; // name of the new form
 

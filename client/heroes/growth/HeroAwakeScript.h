@@ -28,8 +28,10 @@ public:
     // Set by the template.
     Ref<Object> firstAwake, secondAwake; // the layouts for one and for two awakenings
     std::vector<Ref<HeroSlot>> firstAwakeSlot, secondAwakeSlot; // cards of the hero's forms, from the base form on
-    Ref<Object> firstFrame, secondFrame; // frames for the second and the third form; only the next form is framed
-    // Veils: until the first awakening, secondDisable covers the last form. After it, baseDisable covers the base form.
+    // One of these marks the form that the hero gets next: firstFrame the second form, secondFrame the third.
+    Ref<Object> firstFrame, secondFrame;
+    // secondDisable covers the last form while the hero is not awakened. baseDisable covers the base form after the
+    // first awakening.
     Ref<Object> baseDisable, secondDisable;
     Ref<Label> firstAwakenLabel, secondAwakenLabel, firstAwakenNameLabel, secondAwakenNameLabel;
     Ref<Object> first_awakeInfoButton, second_awakeInfoButton, second_awakeInfoButton2;
@@ -37,14 +39,16 @@ public:
     Ref<GemSlot> baseGemSlot; // hidden; all gems of the grid are copies of it
     Ref<PriceButton> price;
     Ref<Object> cantAwakeLabel;
-    Color onAwakenColor, offAwakenColor; // colours of the captions; onAwakenColor marks the next form
+    // Colours for the names of the forms: onAwakenColor for the next form, offAwakenColor for the other.
+    Color onAwakenColor, offAwakenColor;
     Ref<WorldInventoryScript> invScript;
     Ref<HeroAwakeCompareScript> heroAwakeCompareScript;
     Ref<Object> AwakenEffectPrefab;
 
     void Initialize(const Shared<CharacterInformation>& target);
     void OnHero(const Shared<CharacterInformation>& info) { Initialize(info); }
-    // Returns a copy of the hero in the form with this number, without runes and costume.
+    // Returns a copy of the hero with the number `vnum`, for example that of his awakened form. The copy wears no runes
+    // and no costume.
     static Shared<CharacterInformation> GetAwakeCharInfo(const CharacterInformation& target, int vnum);
 
     void OnDestHeroClick(HeroSlot* slot);
@@ -53,7 +57,7 @@ public:
     void OnCompareSecond2() { Compare(secondAwakeSlot, 1); }
     void OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlot);
     void OnAwake();
-    // Called when the screen that covered this one has closed: the player may have got gems.
+    // Updates the player's gems after another screen has closed.
     void OnTopAgain() { Initialize(targetInfo); }
     virtual Task<> StartAwakeProcess();
 

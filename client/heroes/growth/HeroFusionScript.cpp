@@ -55,9 +55,8 @@ static int skillSum(const CharacterInformation& hero) {
 static int skillCap(const CharacterInformation& hero) {
     return hero.skill_max_level_0 + hero.skill_max_level_1 + hero.skill_max_level_2;
 }
-// Whether a dumpling gives more experience than a hero with fewer stars can use. This is so for grand dumplings
-// (SUPER_CHICK_VNUM) and golden ones (JOB_TYPE::Max), but not for the tutorial's golden ones, which have fewer stars
-// than usual.
+// Whether this is a dumpling (a unit for training) that would be wasted on a target with fewer stars. The tutorial's
+// golden dumplings (JOB_TYPE::Max) have fewer stars than usual, and would not be wasted.
 static bool isRichDumpling(const CharacterInformation& hero) {
     const auto kind = hero.proto();
     return kind->Job == JOB_TYPE::Max ? hero.star_rate >= kind->StartStarRate
@@ -156,7 +155,8 @@ void HeroFusionScript::UpdateNextStat() {
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
     setText(prevLevel, format("Lv.{0}", target->level));
-    const bool isHighest = next.level == target->MAX_LEVEL(); // otherwise a huge success can add levels
+    // Below the highest level, a lucky fusion can bring more levels. The text then says "at least".
+    const bool isHighest = next.level == target->MAX_LEVEL();
     setText(nextLevel, isHighest ? format("Lv.{0}", next.level) : localized("Text_Fusion_AtLeast", next.level));
     setShown(nextLevel, next.level > target->level);
     ShowGauge(*target, next);
@@ -289,12 +289,12 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
-// Returns the question before a fusion. If the only hero among the materials could instead give another hero a star,
-// the question says so. Otherwise it names the heroes who leave, and mentions their equipment.
+// Returns the question before a fusion. If the only real hero among the materials could be used to promote another hero
+// instead, the question says so.
 static std::string questionBeforeFusion(const CharacterInformation& target,
                                         const std::vector<Shared<CharacterInformation>>& materials,
                                         const std::vector<int64_t>& ids) {
-    // Dumplings are meant to be consumed, so nobody misses them.
+    // Units for training exist only to be consumed, so the question ignores them.
     const auto isMissed = [&](auto& hero) { return !isMealFor(target, *hero); };
     const CharacterInformation& first = **std::ranges::find_if(materials, isMissed);
     const bool isAlone = std::ranges::count_if(materials, isMissed) == 1;
@@ -363,7 +363,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
         BusySign busy;
         isHuge = co_await player.heroes().FusionHero(id, ids);
     }
-    if (player.charInfo->contains(ids.front())) { // refused: the materials stay on their cards
+    if (player.charInfo->contains(ids.front())) { // the server has refused
         UpdateNextStat();
         co_return co_await failure.Tell("Error_Refused");
     }
@@ -390,7 +390,6 @@ Task<> HeroFusionScript::StartFusionProcess() {
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHACE_COMPLETE");
 }
 
-// Lets the materials fly to the target, one after the other.
 Task<> HeroFusionScript::FlyToTarget(std::vector<Ref<HeroSlot>> cards) {
     for (auto& card : cards) {
         if (!card) continue;

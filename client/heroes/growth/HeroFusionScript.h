@@ -22,14 +22,14 @@ class SkillSlot;
 class StatLines;
 class WorldInventoryScript;
 
-// Trains a hero, the target, by consuming other heroes, the materials. The player chooses them and sees the gains
-// before he starts the fusion. Materials of the target's kind, and dumplings made for this purpose, also raise skills.
+// Trains a hero, the target, by consuming other heroes, the materials. Materials of the target's kind also raise his
+// skills, and so do units of JOB_TYPE::Skill.
 class HeroFusionScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot;
-    std::vector<Ref<HeroSlot>> mtlSlots; // a card is free while its object is hidden
-    std::vector<Ref<SkillSlot>> targetSkillSlots; // the parent of each is hidden if the target has no such skill
+    std::vector<Ref<HeroSlot>> mtlSlots; // cards of the chosen materials; a hidden card is free
+    std::vector<Ref<SkillSlot>> targetSkillSlots; // the target's active skills; the parent of an unused slot is hidden
     Ref<Object> targetSkillUpEffect1, targetSkillUpEffect2; // shown if the first or second skill will rise
     Ref<Object> mtlEffectPrefab; // flies from each consumed material to the target
     Ref<Object> statContainer; // preview of the gains; hidden without a target
@@ -37,14 +37,14 @@ public:
     Ref<Sprite> guageBar;
     Ref<Label> guageLabel, prevLevel, nextLevel;
     Ref<PriceButton> price;
-    Ref<Toggle> promoteToggle; // on: the target can be promoted
+    Ref<Toggle> promoteToggle; // opens the promotion; the toggle is on, and glows, while the target can be promoted
     Ref<SkillLevelUpScript> skillLevelupScript;
-    // criticalExp is shown after a huge success, levelUpEffect after a new level.
+    // criticalExp is shown if the fusion gave extra experience, levelUpEffect after a new level.
     Ref<Object> criticalExp, levelUpEffect;
     Ref<WorldInventoryScript> invScript;
     Ref<Object> noTarget; // asks the player to choose a target
-    Ref<Label> teachers; // for example "Who helps Wren grow? They leave afterwards."
-    std::vector<Ref<Object>> LockObjects; // hidden when the panel opens
+    Ref<Label> teachers; // asks for materials: "Who helps Wren grow? They leave afterwards."
+    std::vector<Ref<Object>> LockObjects; // not used: no template sets it
 
     void Initialize(const Shared<CharacterInformation>& target); // null: no target
     void TargetSlotInitialize(const Shared<CharacterInformation>& target);
@@ -56,7 +56,7 @@ public:
     // If this returns false, reasonMessage is the key of a text that says why, or empty if the panel is busy or has no
     // target.
     bool CanAddMaterial(const Shared<CharacterInformation>& materialCandidate, std::string& reasonMessage) const;
-    void OnHero(const Shared<CharacterInformation>& info); // puts a material on a card, or takes it away
+    void OnHero(const Shared<CharacterInformation>& info); // adds this material, or removes it if it is chosen already
     void OnMaterialHero(HeroSlot* slot);
     void ResetSlots();
     void OnFusionCancel(); // empties all cards

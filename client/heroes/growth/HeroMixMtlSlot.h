@@ -20,7 +20,7 @@ class HeroMixMtlSlot : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> heroSlot;
-    Ref<Object> kindObj, allObj; // shown if any hero of a kind, or any hero at all, is required
+    Ref<Object> kindObj, allObj; // kindObj is shown if all forms of one hero fit, allObj if any hero fits
     Ref<TextureWidget> kindObjTexture;
     Ref<Stars> starSprite;
     Ref<Object> injectEffectObj; // plays when a hero is chosen

@@ -258,7 +258,7 @@ Task<> HeroMixScript::ProcessMixHero() {
         hero = co_await player.heroes().HeroMix(currentMixID, materials);
     }
     if (!hero) co_return;
-    if (hero->vnum == dumplingNumber) { // players mix many dumplings, so there is no long scene
+    if (hero->vnum == dumplingNumber) { // players often mix this unit, so the long scene is left out
         co_await ShowFlight();
         const Ref<HeroSlot> card = std::exchange(lastShowMixHero, nullptr);
         if (card) Choose(*card);

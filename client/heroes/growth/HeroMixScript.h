@@ -24,11 +24,12 @@ public:
     // Set by the template.
     Ref<PriceButton> price;
     Ref<HeroInventoryDoc> heroInventory_Doc;
-    // Hidden; the recipe cards are copies of these: for a certain hero, a random one, and a better random one.
+    // Hidden originals of the recipe cards. specialBase is for recipes that make a random hero with at least 4 stars,
+    // specialBase2 for at least 5 stars.
     Ref<HeroSlot> mixHeroBase, specialBase, specialBase2;
-    // The result of the chosen recipe: a certain hero, a random one, or a better random one. One of these is shown.
+    // The result of a recipe for a certain hero.
     Ref<HeroSlot> heroMixInfo;
-    Ref<Object> specialMixInfo, specialMixInfo2;
+    Ref<Object> specialMixInfo, specialMixInfo2; // result of a recipe for a random hero: at least 4 or 5 stars
     Ref<Grid> elementViewScript; // grid of the recipe cards
     Ref<Object> heroPopup;
     Ref<Object> hint; // shown until a recipe is chosen
@@ -51,7 +52,7 @@ public:
     void OnMixHero();
     void OnRefreshHeroes();
     void ToLobby();
-    void OnTopAgain(); // called when the screen that covered this one has closed: the player may have got heroes
+    void OnTopAgain(); // updates the list of heroes after another screen has closed
 
 private:
     void ShowRecipes();

@@ -13,14 +13,14 @@ class CharacterInformation;
 struct CharacterStatInfo;
 class StatLines;
 
-// On the root object of a scene in which a hero awakens, is promoted or transcends. The first touch skips to
-// `lastMoment`, the next one closes the scene.
+// Shows how a hero's stats change in the scene of an awakening, a promotion or a transcendence. The first touch skips
+// to `lastMoment`, the next one closes the scene.
 class HeroMoment : public Component {
 public:
     // Set by the template.
-    float lastMoment = 2.6f; // seconds after which nothing new appears
+    float lastMoment = 2.6f; // seconds from the scene's beginning until all its parts are visible
     Ref<StatLines> gains;
-    Ref<ValueRow> mostLevel; // the highest level, before and after
+    Ref<ValueRow> mostLevel; // the hero's highest possible level, old and new
 
     // Lets the hero jump once with a raised weapon. Then he lowers it, so that it doesn't cover his name.
     static void Cheer(Object& hero);
@@ -32,8 +32,8 @@ public:
     void OnClose();
 
 private:
-    Shared<CharacterStatInfo> from, to; // stats before and after; null: the new stats have finished counting up
-    float counted = 0; // seconds since the new stats began to count up
+    Shared<CharacterStatInfo> from, to; // old and new stats; null after the numbers' animation
+    float counted = 0; // seconds since the numbers' animation began
 };
 
 } // namespace game

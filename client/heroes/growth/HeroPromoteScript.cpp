@@ -182,8 +182,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
         co_await player.heroes().PromoteHero(id, {consumed});
     }
     const auto hero = ownHero(id);
-    if (!hero || player.charInfo->contains(consumed))
-        co_return co_await failure.Tell("Error_Refused"); // both heroes stay on their cards
+    if (!hero || player.charInfo->contains(consumed)) co_return co_await failure.Tell("Error_Refused");
     ResetSlots();
     UISoundManager::PlaySound(UI_Preferment);
     if (invScript) invScript->HeroChanged(id, id);
@@ -193,13 +192,12 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     co_await ShowPromotion(before, hero);
     Initialize(hero);
-    if (invScript) invScript->SetPromoteMode(false, 0); // the hero is at level 1 again, so training comes next
+    if (invScript) invScript->SetPromoteMode(false, 0); // back to the fusion panel, as the hero is at level 1 again
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
     if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }
 
-// Makes a figure of the hero far below the battlefield. It is needed over the result of a battle, where the heroes'
-// screen has no figure.
+// Makes a figure of the hero far below the battlefield, since the heroes' screen has no figure after a battle.
 static Task<Ref<Object>> placeApart(Shared<CharacterInformation> hero) {
     constexpr float timeout = 3; // seconds to wait for the model
     const Ref<Object> place = World::make("PromotionPlace");
@@ -230,8 +228,7 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
     if (auto* moment = scene->component<HeroMoment>()) moment->ShowGains(before, *hero);
     scene->show();
     co_await until([&] { return !scene || !scene->isActive() || !timetable || timetable->time() > 1; });
-    if (auto* figure = place ? place->component<HeroFigure>() : nullptr)
-        figure->OnTouchAnim(); // the hero cheers when the light appears
+    if (auto* figure = place ? place->component<HeroFigure>() : nullptr) figure->OnTouchAnim(); // the hero cheers
     co_await until([&] { return !scene || !scene->isActive(); });
     with(apart, [](Object& own) { own.destroy(); });
 }

@@ -30,12 +30,12 @@ public:
     Ref<SkillLevelUpScript> skillLevelupScript;
 
     void Initialize(const Shared<CharacterInformation>& target);
-    void OnHero(const Shared<CharacterInformation>& info); // puts the material on its card, or takes it away
+    void OnHero(const Shared<CharacterInformation>& info); // adds this material, or removes it if it is chosen already
     void OnMaterialHero(HeroSlot* slot);
     void ResetSlots();
     void OnEvolve();
     virtual Task<> StartPromoteProcess();
-    void OnEnhance(); // returns to the fusion
+    void OnEnhance(); // returns to the fusion panel (HeroFusionScript)
     void OnEnhanceCancel(); // empties all cards
     void ResetPromoteCandidates();
     void OnResultInfo(HeroSlot* slot);

@@ -198,7 +198,7 @@ void HeroTranscendenceScript::OnTransLevelButton(Toggle* toggle) {
     if (toggle->isOn()) SetTransInformation(toInt(split(toggle->object().name(), '_').front()) - 1);
 }
 
-// Compares the hero's stats at the highest level before and after the step, with his present equipment.
+// Shows how the step changes the hero's stats at his highest level. His equipment stays the same.
 void HeroTranscendenceScript::UpdateNextStat(int transLevel) {
     const auto target = heroOn(targetSlot);
     const int form = target ? transcendedForm(*target) : 0;
@@ -273,7 +273,7 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
 
 Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> before,
                                                   Shared<CharacterInformation> hero) {
-    if (!UtilFunctions::GetWorldMapScript()) { // over the result of a battle, where there is no room for the show
+    if (!UtilFunctions::GetWorldMapScript()) { // after a battle, a box replaces the scene
         const std::string gain = localized(format("Text_Transcendence_H{0}_{1}", hero->vnum, hero->trans_level));
         const std::string name = localized(hero->proto()->NAME());
         co_await MessageBox::Show({.text = localized("Text_Transcendence_Done", name, hero->MAX_LEVEL()) + "\n" + gain,

@@ -19,19 +19,19 @@ class StatLines;
 class WorldInventoryScript;
 
 // Raises a fully awakened hero's highest level, in two steps. Each step consumes another hero of the same kind, or a
-// dumpling made for this purpose.
+// unit that exists only for this (JOB_TYPE::Trans).
 class HeroTranscendenceScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot, mtlSlot;
-    Ref<Label> topInfoLabel, bottomInfoLabel; // say why there is no step to show
+    Ref<Label> topInfoLabel, bottomInfoLabel; // shown instead of a step, if no hero is chosen or he cannot transcend
     Ref<Label> transInfoLabel, transLevelLabel; // describe the viewed step
     Ref<Label> formLabel; // caption of the stats, for example "Wren, fully grown:"
     Ref<Label> lackLabel; // what the hero still needs for the next step
     // lackContainer is the frame of lackLabel, useContainer says that the material will be consumed.
     Ref<Object> lackContainer, useContainer;
     Ref<PriceButton> price;
-    Ref<Object> transDisableButton; // covers the price button while another step than the next one is viewed
+    Ref<Object> transDisableButton; // covers the price button unless the next step is viewed
     Ref<Object> transToggleContainer, statContainer;
     std::vector<Ref<Toggle>> transLevelToggle; // with names like 1_Step
     std::vector<Ref<Object>> transLevelLocks;
@@ -59,7 +59,7 @@ public:
     bool GetMatchMaterial(const Shared<CharacterInformation>& mtlInfo) const;
 
 private:
-    void ShowStep(bool on); // false: shows topInfoLabel and bottomInfoLabel instead
+    void ShowStep(bool on); // false: shows why there is no step
     void ShowPrice(int cost);
     Task<> ProcessTranscendence();
     Task<> ShowTranscendence(Shared<CharacterInformation> before, Shared<CharacterInformation> hero);

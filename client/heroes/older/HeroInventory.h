@@ -12,7 +12,8 @@ namespace game {
 class CharacterSlot;
 class HeroPreviewScript;
 
-// An older, plain list of all heroes, where the player can choose his champion. Only the developers' console opens it.
+// An older, plain list of all heroes, where the player can choose his leader hero. Only the developers' console opens
+// it.
 class HeroInventory : public Component {
 public:
     // Set by the template.
@@ -22,7 +23,7 @@ public:
     Ref<HeroPreviewScript> preview; // opens in place of the window when the player touches a hero
 
     Task<> UpdateInfo();
-    void ChangePlayerLeader(); // shows the arrows with which the player chooses his champion, or hides them again
+    void ChangePlayerLeader(); // shows the arrows with which the player chooses his leader hero, or hides them
     void SetPlayerLeader(CharacterSlot* slot);
     Task<> StartSetPlayerLeader(int64_t Id);
     void OnHero(CharacterSlot* slot);

@@ -28,7 +28,7 @@ public:
     Ref<Object> EquipPanel; // has a label for each stat, named like "HP", with a child "Value" for the number
     Ref<RowList> items; // a slot for each of the player's items
 
-    void Initialize(); // shows the player's champion
+    void Initialize(); // shows the player's leader hero, whom other players see and borrow
     void OpenHeroPanel(int64_t id);
     void ShowInformation(Toggle* toggle);
     void ShowEnvolve(Toggle* toggle);
