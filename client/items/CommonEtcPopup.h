@@ -15,7 +15,7 @@ class CommonEtcPopup : public InfoPopup {
 public:
     Ref<TextureWidget> iconTexture;
     Ref<Label> title, content;
-    Ref<Label> amount; // null if the slot that opens the pop-up already shows the amount
+    Ref<Label> amount; // optional
 
     void Initialize(const RewardInfo& reward);
 };

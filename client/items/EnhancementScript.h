@@ -60,7 +60,7 @@ protected:
     // Returns the name of the material `thing` if it is better than the target in any way, so that the player is
     // warned. Otherwise returns an empty text.
     virtual std::string NameOfBetter(const BaseInformation& thing, const BaseInformation& target) const = 0;
-    // Returns the keys of texts about what the target gains up to this level.
+    // Returns what the target gains by rising to `level`, as text keys.
     virtual std::vector<std::string> Gains(const BaseInformation& target, int level) const = 0;
     virtual void Mark(int64_t id, bool on) = 0; // marks an entry of the list as chosen
     virtual void ShowMaterial(const Shared<BaseInformation>& thing) = 0; // shows the newest material; null hides it

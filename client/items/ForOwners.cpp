@@ -15,7 +15,7 @@ namespace game {
 ENUM(Belonging, Items, ManyItems, Runes, GreatHeroes);
 
 static bool owns(const UserDataManager& player, Belonging what) {
-    constexpr size_t many = 12; // with this many items, the player begins to compare detailed stats
+    constexpr size_t many = 12; // players with fewer items see only the main stats
     switch (what) {
         case Belonging::Items: return player.ITEMS() && !player.ITEMS()->empty();
         case Belonging::ManyItems:
@@ -48,7 +48,7 @@ public:
             for (auto& part : std::exchange(hidden, {})) setShown(part, true);
             return;
         }
-        for (auto& part : parts) { // hides the parts in each frame, since other components may show them again
+        for (auto& part : parts) { // repeated in each frame, since other components may show the parts again
             if (part && part->isShown() && std::ranges::count(hidden, part) == 0) hidden.push_back(part);
             setShown(part, showsChangedStat(part));
         }

@@ -31,7 +31,7 @@ public:
 
     Ref<RowList> rows; // each row has an ItemCell
     EquipSortType equipSortType = EquipSortType::ITEM_TYPE;
-    bool picksForUse = false; // true: selected entries will be sold or used up, and get the mark selectMarkers[1]
+    bool picksForUse = false; // true: selected entries will be sold or used up, and get a special mark
 
     // ScrollViewFix: the list keeps its scroll position.
     void Initialize(std::vector<Shared<NewItemInformation>> items, bool ScrollViewFix);

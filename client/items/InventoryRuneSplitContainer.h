@@ -20,7 +20,7 @@ class RuneSlot;
 class InventoryRuneSplitContainer : public Component {
 public:
     Ref<RowList> rows; // each row has a RuneSlot that calls OnSlot
-    bool picksForUse = false; // true: selected runes will be sold or used up, and get the mark selectMarkers[1]
+    bool picksForUse = false; // true: selected runes will be sold or used up, and get a special mark
 
     using Clicked = std::function<void(RuneSlot& slot)>;
     void Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runeList,
@@ -35,7 +35,7 @@ public:
 
 private:
     std::set<int64_t> selected;
-    int64_t target = 0; // id of the rune that will be promoted, which gets the mark selectMarkers[0]; 0: none
+    int64_t target = 0; // id of the rune that will be promoted; 0: none
     Clicked onSlotClicked;
 };
 

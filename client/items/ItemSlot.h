@@ -9,7 +9,6 @@ namespace game {
 
 class SlotTextRepositionScript;
 
-// A slot that shows an item.
 class ItemSlot : public EquipmentSlot {
 public:
     // Set by templates; all are optional.
@@ -21,9 +20,9 @@ public:
     Ref<Object> SetAtkObj; // icon of the set; its child "On" glows while the hero wears the complete set
     Ref<Stars> starSprite;
     Ref<TextureWidget> starTextures;
-    Ref<Label> GrinderCount, GrinderMaxLevel; // GrinderMaxLevel replaces the level after the first grinding
+    Ref<Label> GrinderCount, GrinderMaxLevel; // shown after grinding: for example "+3", and "MAX"
     std::vector<Ref<Object>> GrindingUpGradeObjects;
-    Ref<SlotTextRepositionScript> TextReposition; // makes room for the labels opt1Value_01 to opt4Value_01
+    Ref<SlotTextRepositionScript> TextReposition; // moves the stats aside to make room for what grinding has added
     Ref<Object> UpgradeBtn, GrinderBtn;
     Ref<Object> badge, itemLock, UpgradeByRune;
     Ref<Object> itemPopupPrefab;
@@ -41,7 +40,8 @@ public:
     void SetDisable(bool on);
     void SetLevel(int level, bool bPreviewMode) override;
     void SetStarMarker(int star);
-    void SetGrindingViewOption(int grindingCount); // 0: strikes out what a reset of the grinding will remove
+    // Strikes out the values that grinding has added if grindingCount is 0. Any other number shows them normally.
+    void SetGrindingViewOption(int grindingCount);
     void UpgradedByRune();
 
 private:

@@ -1,4 +1,4 @@
-// The lobby's entries for the lists of items and grinders, for the workshop, and for its page that extracts souls.
+// Lets the player open the lists of items and grinders, and the workshop (CraftScript), from the lobby.
 #include "client/lobby/LobbyWay.h"
 #include "client/platform/Console.h"
 

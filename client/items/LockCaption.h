@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The caption of a button that locks and unlocks an item or a rune says what a touch does now.
+// Sets the caption of a button that locks an item or a rune: "Unlock" if it is locked, otherwise "Lock".
 inline void showLockCaption(const Ref<Localized>& caption, bool isLocked) {
     setKey(caption, isLocked ? "Text_Rune_UnlockMenu" : "Text_Rune_LockMenu");
 }

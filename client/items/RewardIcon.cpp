@@ -19,7 +19,7 @@ static Row<Box> find(const Rows<Box>& boxes, const std::string& id) {
 Row<CItemPerData> ItemBox(const std::string& id) { return find(GameDataTable::Instance().GetItemPerDatas(), id); }
 
 std::string ItemIcon(ITEM_TYPE type, int star, ITEM_GRADE grade) {
-    // Each item type has a reward, such as SELECT_ITEM_SWORD, whose icon depends on stars and grade. Uses this icon.
+    // Uses the icon of the reward that lets the player choose such an item, for example SELECT_ITEM_SWORD.
     const auto piece = tryEnum<REWARD_TYPE>("SELECT_ITEM_" + enumText(type));
     return piece ? GameDataTable::Instance().GetRewardIconPath(*piece, std::to_string(star), enumText(grade), false)
                  : "";

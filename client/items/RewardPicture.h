@@ -11,8 +11,8 @@ namespace game {
 
 struct RewardInfo;
 
-// Shows a reward on a sprite with the atlas RewardIcon_Atlas. If the atlas has no picture of the reward, shows the
-// reward's icon instead. `size` is the length of the longer side.
+// Shows a reward on the sprite: its picture in the sprite's atlas, or its icon if the atlas has no such picture. `size`
+// is the length of the longer side.
 void showPicture(const Ref<Sprite>& sprite, const RewardInfo& reward, int size);
 
 } // namespace game

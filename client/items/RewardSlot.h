@@ -30,8 +30,8 @@ public:
     Ref<Sprite> rim;        // takes the colour of the star rank
     Ref<Label> amountLabel;
     Ref<Object> heroPopupPrefab, etcPopupPrefab;
-    Ref<Object> itemPopupPrefab, runePopupPrefab;         // show what the box of an item or rune can contain
-    Ref<Object> ownItemPopupPrefab, ownRunePopupPrefab; // show a certain item or rune
+    Ref<Object> itemPopupPrefab, runePopupPrefab;         // for random items and runes: show what the player can get
+    Ref<Object> ownItemPopupPrefab, ownRunePopupPrefab; // for items and runes whose stats are known
 
     // The meaning of the values depends on the kind of reward: see client/data/RewardKinds.cpp.
     void Initialize(REWARD_TYPE reward, const std::string& value0, const std::string& value1, bool bMail = false);
@@ -47,8 +47,8 @@ public:
     bool IS_RUNE() const { return rewardType == REWARD_TYPE::RUNE; }
     bool IS_GRINDER() const { return rewardType == REWARD_TYPE::GRINDER; }
     Shared<CharacterInformation> GET_HERO() const; // a hero record for the pop-up; null for other rewards
-    Row<CItemPerData> GET_ITEM() const; // the reward's item box; null for other rewards and for unknown boxes
-    Shared<NewItemInformation> GetNewItemInformation() const; // the best item of the reward's type
+    Row<CItemPerData> GET_ITEM() const; // the box from which a random item is drawn; null for other rewards
+    Shared<NewItemInformation> GetNewItemInformation() const; // an item of this ITEM_TYPE with 6 stars, grade LEGEND
 
     void RewardInfoPopup();
     void onFrame() override;

@@ -5,7 +5,6 @@
 
 namespace game {
 
-// A slot that shows a rune.
 class RuneSlot : public EquipmentSlot {
 public:
     // Set by templates; all are optional.

@@ -11,7 +11,6 @@ class Sprite;
 
 namespace game {
 
-// Shows the icon, the name and the description of a rune type.
 class RuneTypeInfoSlot : public Component {
 public:
     Ref<Sprite> TypeIcon;

@@ -24,16 +24,16 @@ public:
     Ref<Toggle> gemToggle, SoulStoneToggle;
     Ref<GemRefineryScript> gemRefineryScript;
     Ref<SoulStoneScript> soulStoneScript;
-    Ref<Object> soulStoneShopScript; // gets "Initialize" when it opens
+    Ref<Object> soulStoneShopScript; // receives the message "Initialize" when it opens
 
-    void Initialize(const std::string& menu); // opens the page with the name of a Menu; ignores other names
+    void Initialize(const std::string& menu); // menu: the name of a Menu value, such as CRAFT; other names are ignored
     void OnGemRefinery(Toggle* toggle);
     void OnSoulStone(Toggle* toggle);
     void OnSoulStoneShop(Toggle* toggle);
     void ToCloseSoulStonShop(); // returns from the shop to the page of soul stones
     void ToLobby();
 
-    bool bFristShow = true; // true: the page of gems opens without a sound, since the workshop itself opens it
+    bool bFristShow = true; // true: the gem page opens without a sound, since the player hasn't touched its tab
 
 private:
     void ShowPage(const Object* page);

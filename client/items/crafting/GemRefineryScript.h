@@ -41,8 +41,7 @@ public:
     std::vector<MaterialGemClass> GemAsMaterials;
     Ref<TextureWidget> RainbowGem;
     Ref<Label> RainbowGemAmount;
-    // Effects after a success: for each colour, one for each of the two steps between the three grades. refineScenes
-    // ends with the effect for the rainbow gem. Can contain null.
+    // Effects after a success. The index is 2 * GEM_TYPE + the lower one of the two grades.
     std::vector<Ref<Object>> refineScenes, decompositionScenes;
 
     void Initialize();

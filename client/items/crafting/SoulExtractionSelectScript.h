@@ -26,7 +26,7 @@ public:
 
     // Set by the template.
     Ref<Label> CurrentHeroName; // name of the hero who was chosen last
-    Ref<RowList> HeroGrid; // each row has a HeroCell, whose emptyBase has a label "mtlNo" for the slot's number
+    Ref<RowList> HeroGrid; // each row has a HeroCell; an empty cell shows its number on the label "mtlNo"
     Ref<Label> SelectedCount, RedAmount, BlueAmount, GreenAmount, YellowAmount, GrayAmount;
     Ref<PriceButton> Cost;
     Ref<game::SoulStoneScript> SoulStoneScript;

@@ -30,8 +30,8 @@ struct SlotsData;
 
 // The equipment of a hero: the six items that he wears, and a list of those that nobody wears. Here the player also
 // improves, grinds, locks and sells items. The heroes' screen and BattleEquipmentScript contain this panel, and send it
-// "Initialize" and "OnHero" with the id of the hero. The headings in the class name the source files of the functions
-// below them.
+// "Initialize" and "OnHero" with the id of the hero. The functions are in several source files, which are named in the
+// headings below.
 //
 // Everything shown comes from the player's data, and is read again after each request. On a visit to another player
 // nothing can be changed.
@@ -45,28 +45,29 @@ public:
     // a label "Amount".
     Ref<Object> equipmentMenuContainer, setMenuContainer;
     Ref<InventoryItemSplitContainer> itemInventory;
-    std::vector<Ref<ItemSlot>> equippedSlots; // one for each slot of the hero
+    std::vector<Ref<ItemSlot>> equippedSlots; // the hero's items, in the order of CharacterInformation::itemSlots()
     std::vector<Ref<Toggle>> mainMenuToggles; // tabs: by type, by set, grinders
     Ref<Object> itemMenuBackBtn, mainMenuBtnContainer, subMenuBtnContainer, amountBG;
     Ref<Label> amountLabel, AmountLabel; // for example "12/150" and "Items"
-    Ref<Label> grindingLabel; // replaces the menus while an item is ground, and names the set whose grinders are listed
-    // Show the item chosen in the list, the chosen item that the hero wears, and the material that was added last.
+    Ref<Label> grindingLabel; // shown in place of the menus while the grinding panel is open
+    // currentItemSlot shows the item chosen in the list, equipItemSlot the chosen item that the hero wears, and
+    // materialInfo the newest material for an enhancement.
     Ref<ItemSlot> currentItemSlot, equipItemSlot, materialInfo;
     Ref<GrinderSlot> CurrentGrinderSlot;
     Ref<HeroItemStatScript> heroItemStatScript;
     Ref<Object> visitModeContainer, itemCheatScript;
     std::vector<Ref<Button>> ownerButtons; // disabled on a visit to another player
-    Ref<Toggle> ownThings; // on: the player's items are shown in place of his heroes; off on a visit
+    Ref<Toggle> ownThings; // on: shows the player's items; off: shows his heroes
 
     MenuMode CurrentMode = MenuMode::ITEM;
     int64_t selectedItemUID = 0, selectedHeroUID = 0, selectedGrinderUID = 0; // 0: none
-    // Type of the listed items; NONE: all. During an enhancement, this is the type that was listed before.
+    // Type of the listed items; NONE: all. After an enhancement, the list shows this type again.
     ITEM_TYPE currentItemType{};
     ITEM_SET currentItemSet{}, currentGrinderSet{};
 
     void Initialize(int64_t selectedHeroUID);
     void OnHero(int64_t selectedHeroUID);
-    void OnTopAgain(); // called when a screen over this one closes, where the player may have got more items
+    void OnTopAgain(); // updates the list of items after another screen has closed
     void AccessRefreshItem();
     void OnEquipMenuToggle(Toggle* toggle);
     void OnSetMenuToggle(Toggle* toggle);
@@ -131,7 +132,7 @@ public:
     int64_t fusionItemUID = 0;
 
     void OnGrinderToggle(Toggle* toggle);
-    void ShowGrinders(); // switches to the list of grinders
+    void ShowGrinders();
     void RefreshGrinder(ITEM_SET set_type, bool ScorllViewFix);
     void OnGrinder(GrinderSlot* slot);
     void OpenGrinderSet(ITEM_SET set);
@@ -174,7 +175,7 @@ private:
     Task<> ExpandProcess(SLOT_TYPE type);
     void ChangeOptions(int64_t id);
 
-    ITEM_TYPE listedType{}; // type that the list shows now, also during an enhancement
+    ITEM_TYPE listedType{}; // type that the list shows now; during an enhancement, the type of the materials
     ITEM_SET listedSet{};
     bool isEquipping = false, isLocking = false, isSelling = false, bExpandGrinderProcessing = false;
 };

@@ -12,7 +12,7 @@ class HeroItemFusionScript : public EnhancementScript {
 public:
     Ref<HeroEquipmentScript> equipScript; // set by the template
 
-    // Returns the keys of texts about what the item gains up to this level.
+    // Returns what the item gains by rising to `level`, as text keys.
     static std::vector<std::string> GainsOf(const NewItemInformation& item, int level);
 
 protected:

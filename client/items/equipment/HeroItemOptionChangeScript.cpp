@@ -37,7 +37,7 @@ void HeroItemOptionChangeScript::Initialize(int64_t id) {
     for (size_t i = 0; i < Locks.size(); i++)
         with(Locks[i], [&](Toggle& lock) {
             lock.setQuietly(false);
-            lock.object().show(i < static_cast<size_t>(optionsOf(*item))); // items can have fewer options than locks
+            lock.object().show(i < static_cast<size_t>(optionsOf(*item))); // hides the locks of missing options
         });
     exchangePay = GameDataTable::Instance().GetItemExchangePay(item->star_rate);
     lockPay = GameDataTable::Instance().GetItemExchangeLockPay(item->star_rate);

@@ -25,9 +25,10 @@ public:
     Ref<ItemSlot> Item;
     std::vector<Ref<Toggle>> Locks;
     Ref<PriceButton> Cost;
-    Ref<Object> ResultPopUp; // opens over this panel
+    Ref<Object> ResultPopUp; // shows the item with its new options
     Ref<ItemSlot> ResultItem;
-    Ref<Object> ResultMarks, ResultGrinders; // columns beside the item; hidden while they are empty
+    // Columns beside ResultItem: ResultMarks for locks and enhancements, ResultGrinders for grinders.
+    Ref<Object> ResultMarks, ResultGrinders;
     std::vector<Ref<Object>> ResultLockIcons;
     std::vector<Ref<Label>> ResultEnhanceCounts, ResultGrinderCounts;
     Ref<HeroEquipmentScript> EquipmentScript;

@@ -67,7 +67,7 @@ public:
     // ---- Requests (FusionRequests.cpp) ----
 
     Ref<SkillLevelUpScript> levelupScript;
-    Ref<Object> criticalExp; // shown after a great success
+    Ref<Object> criticalExp; // shown if the enhancement gave extra experience
     Ref<EffectSpriteStarDest> fusionEffectBase; // a star that flies from a material to the target
     Ref<Object> fusionEffectMainSlot; // a light on the target, shown when a star arrives
 
@@ -75,7 +75,7 @@ public:
     void RequestEvolve();
     void RequestAwake();
     bool CanEvolveMaterial() const;
-    void EndStar(); // called when a star has arrived
+    void EndStar(); // called when a flying star reaches the target
 
 private:
     Shared<BaseInformation> Find(int64_t id) const;

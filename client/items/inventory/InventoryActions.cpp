@@ -1,4 +1,4 @@
-// The requests of the old inventory: to wear and sell items, choose the champion, and take heroes out of parties.
+// The requests of the old inventory: to wear and sell items, choose the leader hero, and take heroes out of parties.
 #include <algorithm>
 
 #include "client/data/MemberText.h"
@@ -100,7 +100,7 @@ Task<> InventoryScript::LeaderProcess(int64_t id) {
         BusySign busy;
         co_await player.account().SetPlayerLeader(id, tiedToTask([&](bool answer) { accepted = answer; }));
     }
-    if (accepted) RefreshHeroInventory(); // shows the mark of the new champion
+    if (accepted) RefreshHeroInventory(); // marks the new leader hero
     co_await MessageBox::Tell(accepted ? "Text_Ok_ChangeLeader" : "Text_Err_ChangeLeader");
 }
 

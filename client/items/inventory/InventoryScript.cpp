@@ -109,8 +109,8 @@ void InventoryScript::RefreshHeroInventory() {
     ShowMarks();
 }
 
-// Returns the items for the list. In the mode Equip, these are the items of the chosen type: first those that the hero
-// wears, then those that others wear. In the mode Items, the target is left out, since it can't be its own material.
+// Returns the items for the list. Mode Equip: the items of the chosen type, with those that the hero wears first. Mode
+// Items: all items except the one that is being enhanced.
 std::vector<Shared<NewItemInformation>> InventoryScript::ListedItems() const {
     std::vector<Shared<NewItemInformation>> listed;
     for (auto& [id, item] : *UserDataManager::Instance->newItemInfo)

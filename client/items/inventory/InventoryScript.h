@@ -23,9 +23,8 @@ class ItemSlot;
 class NewItemInformation;
 class Party;
 
-// The first inventory of the game, with heroes and items on one screen. Players have the heroes' screen instead;
-// developers open this one from the console. The headings in the class name the source files of the functions below
-// them.
+// The oldest inventory screen of the game, with heroes and items on one screen. Only developers can open it, from the
+// console. The functions are in several source files, which are named in the headings below.
 class InventoryScript : public Component {
 public:
     // In the modes Fusion and Awakening, touched heroes go to heroFusionScript. In the mode Items, touched items go to

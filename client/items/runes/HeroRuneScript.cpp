@@ -220,8 +220,8 @@ void HeroRuneScript::OnListRune(RuneSlot& slot) {
     SetHeroStat();
 }
 
-// SelectedRuneDetail (the rune chosen in the list) and EquippedRuneDetail (the chosen rune that the hero wears) lie at
-// the same position. Shows one of them and makes the other one invisible; both runes stay chosen.
+// Makes only `card` visible, since SelectedRuneDetail and EquippedRuneDetail lie at the same position. If `card` is
+// empty, the other one becomes visible again.
 void HeroRuneScript::PutInFront(const Ref<RuneSlot>& card) {
     for (auto& one : {SelectedRuneDetail, EquippedRuneDetail})
         if (Widget* whole = one ? one->object().component<Widget>() : nullptr)

@@ -52,14 +52,14 @@ public:
     Ref<Label> RuneInventorySize;
     Ref<Object> RuneAmount, VisitModeContainer, RuneCheat;
     std::vector<Ref<Button>> ownerButtons; // disabled on a visit to another player
-    Ref<Toggle> ownThings; // on: the player's runes are shown in place of his heroes; off on a visit
+    Ref<Toggle> ownThings; // on: shows the player's runes; off: shows his heroes
     Ref<Object> SortMenu;
     Ref<Label> SortMenuLabel;
     Ref<Toggle> OrderToggle; // on: descending
 
     void Initialize(int64_t heroId);
     void OnHero(int64_t heroId);
-    void OnTopAgain(); // called when a screen over this one closes, where the player may have got more runes
+    void OnTopAgain(); // updates the list of runes after another screen has closed
     void RefreshAll();
     void RefreshEquippedSlots();
     void RefreshInventory(bool keepsChoices);
@@ -88,7 +88,7 @@ public:
     int selectedEquippedSlotIndex = -1; // -1: none
     Mode currentMode = Mode::Default;
     RUNE_TYPE selectedType{};
-    std::optional<RUNE_TYPE> listedType; // type of the runes in the list; NONE: materials for an enhancement
+    std::optional<RUNE_TYPE> listedType; // type of the listed runes; NONE: materials for an enhancement; empty: no list
 
     // ---- Improving and selling (RuneSelling.cpp) ----
 
@@ -111,9 +111,8 @@ public:
     void OnSingleSell();
     // Returns whether the rune is so valuable that the player is warned before a sale.
     static bool ShowSaleWarning(const RuneInformation& rune);
-    // Asks the player whether to sell the runes, and sells them. Returns false if nothing was sold. Valuable runes need
-    // a second question. ofAllKinds: the runes can be of other types than the list shows. A single question says so,
-    // and also warns of valuable runes.
+    // Asks the player whether to sell the runes, and sells them. Returns false if nothing was sold. With ofAllKinds,
+    // the question says that runes of all types are sold.
     Task<bool> Sell(std::vector<int64_t> ids, bool ofAllKinds);
 
 private:

@@ -9,8 +9,7 @@ class Toggle;
 
 namespace game {
 
-// Opens a mail with an item. The player chooses the item's set and one stat: the main stat of a jewel, or an option of
-// any other item.
+// Uses a scroll that has arrived by mail and gives an item. The player chooses the item's set and one of its stats.
 class SelectEquipmentScrollScript : public SelectScrollScript {
 public:
     // Set by the template.

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Opens a mail with a grinder, for which the player chooses the set.
+// Uses a scroll that has arrived by mail and gives a grinder. The player chooses the item set for which it works.
 class SelectGrinderScrollScript : public SelectScrollScript {
 public:
     void Initialize(const Shared<MailInformation>& mail);

@@ -17,13 +17,13 @@ struct MailInformation;
 struct RewardInfo;
 struct RewardInformation;
 
-// Base of the screens that open a mail and let the player choose what is in it. The choice is sent with the request for
-// the mail's rewards.
+// Base of the screens for scrolls: mails whose reward the player chooses himself. The choice is sent with the request
+// for the mail's rewards.
 class SelectScrollScript : public Component {
 public:
     // Set by the template.
     Ref<Label> ScrollTitle;
-    Ref<Object> SetSelection; // has a toggle for each set, named like SetATK, which can also have an ItemSetInfoSlot
+    Ref<Object> SetSelection; // has a toggle for each item set, named like SetATK
 
     void OnConfirm();
     void OnClose();
@@ -32,9 +32,10 @@ protected:
     void Open(const Shared<MailInformation>& mail, const std::string& title);
     std::optional<ITEM_SET> SelectedSet() const;
 
-    virtual std::string WhatIsMissing() const = 0; // key of a text about the missing choice; empty if complete
+    virtual std::string WhatIsMissing() const = 0; // text key that asks for the missing choice; empty: nothing missing
     virtual std::string Question() const = 0;
-    // Returns the chosen values to be sent for a reward of the mail. Empty if the reward needs no choice.
+    // Returns the player's choice for one reward of the mail, as values for the request. Empty if the reward needs no
+    // choice.
     virtual std::vector<std::string> ValuesFor(const RewardInfo& line) const = 0;
     virtual bool HasArrived(const RewardInformation& reward) const = 0;
 
