@@ -13,8 +13,7 @@ class CharacterInformation;
 class HeroSlot;
 class HeroInventoryDoc;
 
-// The screen for changing what heroes wear, which any other screen can open: the list of all heroes beside the
-// equipment of the selected one.
+// The screen that lists the player's heroes and changes the equipment of the selected hero.
 class BattleEquipmentScript : public Component {
 public:
     // Set by the template.

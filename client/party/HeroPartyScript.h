@@ -45,7 +45,7 @@ public:
     Shared<Party> GetCurrentParty() const;
     const std::vector<Ref<HeroSlot>>& GetCurrentSlots() const { return GetSlot(GetHeroes(currentPartyType)); }
     const std::vector<Ref<HeroSlot>>& GetSlot(int count) const;
-    // Returns the types of parties that can be edited on this screen. Types that features have added come last.
+    // Returns the types of parties that can be edited on this screen.
     static std::vector<PARTY_TYPE> Offered();
     static int GetHeroes(PARTY_TYPE type); // the highest number of heroes in a party of this type
 
@@ -73,7 +73,7 @@ private:
     bool Leave(Party& party, int slot);
     void Join(Party& party, const Shared<CharacterInformation>& hero);
 
-    bool bFristShow = true; // the screen itself selects the next tab, so no sound is played
+    bool bFristShow = true; // true: the screen selects a tab by itself, without a click sound
     bool bSavingParty = false;
 };
 

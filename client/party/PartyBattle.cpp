@@ -40,8 +40,7 @@ void PartyScript::OnEnterDungeon() {
     start(EnterOrShow());
 }
 
-// Enters the battle if the player agrees to leave the guest behind. He has called the guest into a full party, but has
-// not chosen which hero makes room.
+// Asks the player whether to enter the battle without the guest, who is still waiting for a free slot.
 Task<> PartyScript::EnterWithoutGuest() {
     if (!co_await MessageBox::Confirm(localized("Text_Party_WithoutGuest", shortNameOf(*arriving)))) co_return;
     arriving = nullptr;
@@ -104,7 +103,7 @@ Task<> PartyScript::StartEnterDungeon() {
     if (IsRaid() && !co_await IsRaidFree(party)) co_return;
 
     BattleEntry entry = EntryOf(party);
-    // bNoCost: these heroes only replace the dead ones in a lost battle, so they are not saved as the player's party.
+    // Heroes who only continue a lost battle (bNoCost) are not saved as the player's party.
     if (!bNoCost) {
         const Shared<Party> saved = EntryOf(WithoutGuests(party)).enterParty;
         saved->RefreshLeader();
@@ -116,8 +115,8 @@ Task<> PartyScript::StartEnterDungeon() {
 
 // ---- What can prevent the battle ----
 
-// Returns the full inventory that prevents the battle, or NONE. Grinders and runes only count where the player finds
-// many of them: grinders in the tunnels (CULVERT), runes in the story, and on some servers at the world boss.
+// Returns the full inventory that prevents the battle, or NONE. Grinders and runes count only in battles that can bring
+// them.
 SLOT_TYPE PartyScript::FullInventory() const {
     using enum WORLD_TYPE;
     const WORLD_TYPE kind = currentInfo.world;
@@ -168,8 +167,8 @@ Task<> PartyScript::BuyEntries() {
     if (forSoul) ShowPrice();
 }
 
-// Whether the raid can begin: only one member of a guild can fight the boss at a time. Without a guild member's hero,
-// the player is asked first.
+// Returns false if another guild member is fighting the boss, or if the player doesn't want to go on without a guild
+// member's hero.
 Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     auto& player = *UserDataManager::Instance;
     const int64_t guildId = player.userinfo->guildId;
@@ -197,7 +196,7 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
 
 // ---- Starting the battle ----
 
-// The entry lists heroes of friends, guild members and the story separately. Their slots in enterParty stay empty.
+// Returns the entry for this party. Borrowed heroes are listed separately: their slots in enterParty stay empty.
 BattleEntry PartyScript::EntryOf(const TempPartyInfo& party) const {
     BattleEntry entry = NewEntry();
     std::vector<int64_t> own(MAX_SLOT);
@@ -226,7 +225,7 @@ BattleEntry PartyScript::NewEntry() const {
 
 void PartyScript::HandOver(BattleEntry entry) {
     if (enterDelegate) {
-        const EnterFunc enter = enterDelegate; // a copy: the screen needs it again if no battle begins
+        const EnterFunc enter = enterDelegate; // a copy: the call may replace enterDelegate
         enter(entry.enterParty);
     } else {
         if (HasStoryBefore()) {

@@ -98,15 +98,13 @@ void PartyScript::RefreshPartySlots() {
     ShowGuest(*party);
 }
 
-// Shows a tenth of the strength, so that beginners read numbers of two or three digits. Healers and elements count as
-// they do for the button "Strongest". The enemies' strength is not shown as a number, because it ignores their special
-// attacks: the player gets only a warning.
+// Shows a tenth of the party's strength, to keep the number short, and a warning if the enemies are strong.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
     const double own = strengthOf(heroes, PartyRules::Of(currentInfo));
-    const bool goesOn = bNoCost && bIgnoreFriendScenario; // other heroes have already fought a part of this battle
+    const bool goesOn = bNoCost && bIgnoreFriendScenario; // new heroes continue a lost battle
     const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    // If a guest of the story can fight now, the warning assumes that the player takes him, as in the stage's pop-up.
+    // The warning assumes that the player takes along the heroes whom the stage lends.
     const bool hasGuests = std::ranges::any_of(scenarioHeroes, [](auto& guest) { return guest->CAN_USE(); });
     const PartyHeroes fighters = hasGuests ? withGuests(heroes, currentInfo) : heroes;
     const Challenge challenge = canLose ? challengeOf(currentInfo, fighters) : Challenge::Light;

@@ -128,15 +128,15 @@ int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
 
 // ---- The strongest heroes ----
 
-// Returns the guests of the story who can fight now and are not in the party yet.
+// Returns the heroes lent by the stage who can fight now and are not in the party yet.
 std::vector<Shared<CharacterInformationScenario>> PartyScript::WaitingGuests(const TempPartyInfo& party) const {
     auto guests = scenarioHeroes;
     std::erase_if(guests, [&](auto& guest) { return !guest->CAN_USE() || party.FindIndexScenario(guest->id) >= 0; });
     return bIgnoreFriendScenario ? std::vector<Shared<CharacterInformationScenario>>() : guests;
 }
 
-// Replaces the party by the strongest heroes: the player's own, those who are lent to the party already, and waiting
-// guests of the story. Heroes who remain keep their slots.
+// Replaces the party by the strongest heroes: the player's own and those who are lent to him. Heroes who remain keep
+// their slots.
 void PartyScript::TakeStrongest(TempPartyInfo& party) const {
     std::vector<LentHero> lent;
     for (int slot = 0; slot < MAX_SLOT; slot++)
@@ -178,21 +178,20 @@ void PartyScript::ProposeParties() {
         return false;
     };
     if (bNoCost && bIgnoreFriendScenario && ignore_uids)
-        // The player continues a lost battle. The box that has asked him named the strongest heroes who are left, so
-        // the same heroes are proposed.
+        // The player continues a lost battle: proposes the strongest heroes who have not fought in it.
         return TakeStrongest(temp_parties[LastActivePartyIndex()]);
     if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
         if (isFilled(tab)) return;
     if (!IsWorldBoss()) return TakeStrongest(temp_parties[LastActivePartyIndex()]);
-    for (int tab = 0; tab < Constants::WORLDBOSS_MAXPARTY; tab++) { // each hero can fight in only one of the three
+    for (int tab = 0; tab < Constants::WORLDBOSS_MAXPARTY; tab++) { // a hero can fight in only one of the three parties
         SetUsedHeroesByCharacter(GetWorldBossUsedHero(tab));
         TakeStrongest(temp_parties[tab]);
     }
 }
 
-// Fills the free slots of a saved party, for example if the player has used up or sold one of its heroes. Where each
-// hero can fight only once, as in a guild war, the player distributes his heroes himself.
+// Fills the free slots of a saved party, for example after the player has sold a hero. Does nothing in battles where
+// each hero can fight only once, such as a guild war.
 void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
     using enum PARTY_TYPE;
     const PARTY_TYPE type = CurrentPartyType();
@@ -207,12 +206,12 @@ void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
         }
         if (party.heroesInfo[slot]) members.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
     }
-    if (members.empty()) return; // another tab has a party, or ProposeParties would have filled this one
+    if (members.empty()) return; // none of the saved heroes can fight here
     for (auto& hero : whoFills(members, *UserDataManager::Instance->charInfo, Rules()))
         party.Add(hero, currentInfo.slots);
 }
 
-// ---- Guests of the story: heroes who join the party for free on some stages ----
+// ---- Guests: heroes whom the stage lends for free ----
 
 // Whether the guest could fight instead of the player's hero in this slot.
 bool PartyScript::MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const {
@@ -241,7 +240,7 @@ Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyIn
 // Adds the guest. If the party is full, the player chooses who leaves it, since only he knows whom this battle needs. A
 // hero of the guest's own family is replaced without a question, because two of a family cannot fight together.
 void PartyScript::AddGuest(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest) {
-    constexpr int below = 2; // the hint opens below the slots, where it covers no hero
+    constexpr int below = 2; // makes CreateTooltipBox open the hint below the slots
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (party.IsMyHero(slot) && CheckSameFamily(party.heroesInfo[slot]->vnum, guest->vnum)) {
             heroInv->SetSelectHeroStatus(party.GetUID(slot), false);
@@ -263,8 +262,8 @@ void PartyScript::AddArriving(TempPartyInfo& party) {
     UISoundManager::PlaySound(UI_SlotOn);
 }
 
-// Returns the hero whom guestButton offers, because the player could overlook him in the list: a helpful guest, or else
-// the strongest of his own heroes for whom there is a free slot. Null if nobody can join.
+// Returns the hero whom guestButton offers: a guest who would make the party stronger, or else the player's strongest
+// hero who can join. Null if nobody can join.
 Shared<CharacterInformation> PartyScript::SuggestedHero(const TempPartyInfo& party) const {
     if (const auto guest = HelpfulGuest(party)) return guest;
     const auto members = membersOf(party);
@@ -318,8 +317,8 @@ static int slotOf(const TempPartyInfo& party, int64_t hero) {
     return -1;
 }
 
-// Returns the party as it is saved, without guests of the story. Each guest's slot goes back to the hero who had it in
-// the saved party, or else to the strongest hero who can join. If the saved leader comes back this way, he leads again.
+// Returns the party as it is saved. Each guest is replaced by the hero who had his slot in the saved party, or else by
+// the strongest hero who can join. If the saved leader returns, he leads again.
 TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<Party> saved = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
@@ -425,7 +424,7 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
     const BattleKind& kind = kindOf(stage.world);
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
     if (kind.isAgainstPlayers || kind.isRaid() || UtilFunctions::IstWorldBossParty(type)) return false;
-    // The player may want to take a guest of the story along.
+    // The screen can't be skipped if the stage lends heroes: the player may want to take one along.
     if (GameDataTable::Instance().GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty))
         return false;
     const PartyRules rules = PartyRules::Of(stage);

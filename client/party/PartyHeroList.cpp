@@ -71,7 +71,7 @@ void PartyScript::RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> h
     };
     bool isNew = std::exchange(bUpdatedDisableHeroes, false) || heroes.empty() || // an empty list shows a text
                  heroInv->COUNT() != static_cast<int>(heroes.size()) || !std::ranges::all_of(heroes, isListed);
-    const bool isTutorial = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // fewer heroes, no scrolling
+    const bool isTutorial = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     if (isTutorial) {
         std::erase_if(heroes, [](auto& hero) { return hasRule(hero->vnum, BarredInTutorial); });
         isNew = true;
@@ -203,7 +203,7 @@ Task<> PartyScript::MercenarysProcess() {
     }
     if (!mercenaryToggle->isOn()) co_return;
     std::vector<Shared<GuildMemberInformation>> members;
-    if (guild && guild->guild_members && raid) members = *guild->guild_members; // otherwise the list stays empty
+    if (guild && guild->guild_members && raid) members = *guild->guild_members;
     std::erase_if(members, [&](auto& member) { return member->pzguid == own; });
     for (auto& member : members)
         if (std::ranges::count(raid->used_member_pzguid, member->pzguid) > 0)

@@ -1,4 +1,4 @@
-// Opens the party screen for code that cannot include it, through the hooks of PartyScreen, Reserves and Battle.
+// Sets the hooks through which other folders open the party screen.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -40,7 +40,7 @@ static const bool tellReserves = Reserves::who.always([](const Battle& battle) -
     rules.elsewhere = battle.used_hero_ids;
     const PartyHeroes heroes = strongestHeroes(*player->charInfo, rules);
     const bool mustWin = strengthOf(stage) > 0; // false: only the damage or the loot counts
-    constexpr double fair = 0.8; // the heroes must win with this share of their strength
+    constexpr double fair = 0.8; // safety margin: 80% of the heroes' strength must be enough to win
     return !mustWin || fair * strengthOf(heroes, rules) >= Reserves::StrengthLeft(battle) ? heroes : PartyHeroes();
 });
 static const bool mayGoOn = Battle::mayContinue.always([] {

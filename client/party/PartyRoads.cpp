@@ -32,7 +32,7 @@ void PartyScript::CloseBattleMenu() {
 
 Task<> PartyScript::CheckInventoryFull() {
     const SLOT_TYPE full = FullInventory();
-    const bool isInReach = LobbyRoad::isOpen() || ResultScript::Current; // else a battle runs behind this screen
+    const bool isInReach = LobbyRoad::isOpen() || ResultScript::Current; // false during a battle
     if (!co_await wantsToMakeRoom(full, isInReach)) co_return;
     if (LobbyRoad::isOpen()) GoToInventory();
     else if (ResultScript* result = ResultScript::Current.get()) GoToInventory(*result);

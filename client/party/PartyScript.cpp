@@ -149,7 +149,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         loadScene(1); // the title
         co_return;
     }
-    // The saved party enters at once only the first time. If the battle does not begin, the screen is shown.
+    // Clears the flag: if no battle begins, the screen is set up again and must then be shown.
     const bool setsOut = std::exchange(openedFor.setsOut, false);
     setShown(waiting, setsOut);
     setShown(background, !setsOut && (LobbyRoad::isOpen() || bIgnoreAutoBattle));
@@ -168,7 +168,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         co_return;
     }
 
-    // Guests of the story take free slots by themselves. The player can remove them.
+    // Guests, whom the stage lends, take free slots by themselves. The player can remove them.
     for (auto& [tab, party] : temp_parties)
         if (party.COUNT() > 0) {
             addGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);

@@ -41,18 +41,17 @@ public:
     // Sets up the screen for a stage. Can be called again for another stage.
     void Initialize(const PartyScreen::Request& request);
     void BringToFront();
-    bool bAutoReady = false; // the result of PartyScreen::IsReady
+    bool bAutoReady = false; // true: everything is loaded, and OnEnterDungeon may be called
 
     static int SavedPartyIndex(PARTY_TYPE type, int act); // the tab that the screen selects when it opens
     static bool CheckSameFamily(int vnum, int other);
-    // Returns a new loader for one battle, or null outside the lobby and battles. The arenas use it, too. If the battle
-    // does not begin, the loader calls OnCancelEnterStage of this screen.
+    // Returns a new loader for one battle, or null if neither the lobby nor a battle is open.
     static EnterStageScript* MakeLoader();
 
     // ---- What the template sets ----
 
     Ref<Object> waiting; // covers the screen and takes all touches if the saved party enters the battle at once
-    Ref<Object> background; // also shown during loading, if the screen will surely be shown
+    Ref<Object> background;
     Ref<Object> partyMainContainer, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
     Ref<Object> keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject; // prices
@@ -133,10 +132,10 @@ public:
 
     // ---- Public only for tests ----
 
-    int stage = 0; // as in the request
+    int stage = 0;
     WorldDungeonRewardData currentInfo; // the stage's row in the tables
-    OrderedMap<int, TempPartyInfo> temp_parties; // copies of the saved parties, which the player edits, by tab
-    // Guests of the story: heroes who join the party for free on this stage.
+    OrderedMap<int, TempPartyInfo> temp_parties; // edited copies of the saved parties; the key is the number of the tab
+    // Guests: heroes whom this stage lends to the player for free.
     std::vector<Shared<CharacterInformationScenario>> scenarioHeroes;
     Shared<CharacterInformationScenario> arriving; // the guest who joins when the player has made room; else null
     std::set<int> banned_vnums; // characters (see characterOf) who are banned from this battle
@@ -153,7 +152,7 @@ private: // Each heading names the source of its functions.
     // ---- Opening and leaving (PartyScript.cpp) ----
 
     PartyScreen::Request openedFor; // the last request, to set up the screen again if the battle does not begin
-    WORLD_TYPE world{}; // world, act, stage and difficulty: as in the request
+    WORLD_TYPE world{};
     int act = 0;
     DUNGEON_DIFFICULTY difficult{};
     EnterFunc enterDelegate;
@@ -161,7 +160,7 @@ private: // Each heading names the source of its functions.
     bool bIgnoreFriendScenario = false;
     bool m_bInitialized = false; // everything is loaded, and the buttons work
     bool _bEnterDungeon = false;
-    int chosenTab = -1; // the tab that was selected since the screen was opened; -1: none
+    int chosenTab = -1; // the tab that the player has selected on this screen; -1: none yet
     Running<> setUp;
 
     Task<> InitializeProcess(bool bIgnoreAutoBattle);
@@ -184,7 +183,7 @@ private: // Each heading names the source of its functions.
 
     // ---- The shown party (PartyDisplay.cpp) ----
 
-    bool bMercenaryLeader = false; // the guild member's leader skill is shown
+    bool bMercenaryLeader = false; // true: shows the leader skill of the hero whom a guild member lends
 
     TempPartyInfo* ShownParty(); // null until the parties are loaded
     Task<> ChangeActivePartySlot(int partyIndex);
@@ -194,7 +193,7 @@ private: // Each heading names the source of its functions.
     void LeaderUpdate();
     void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
     void UpdateMercenaryLeaderButton();
-    bool IsDeckAmount(int n) const; // whether parties of this kind have n slots. Always true for 4
+    bool IsDeckAmount(int n) const; // for n > 4: whether parties for this battle have n slots
     const std::vector<Ref<Object>>& GetLeaderMarkers() const;
 
     // ---- Editing the shown party (PartyEditing.cpp) ----
@@ -207,22 +206,20 @@ private: // Each heading names the source of its functions.
     bool MayStay(const TempPartyInfo& party, int slot) const;
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;
-    // Whether a hero of the player or a guest of the story could join.
     bool CanAnyoneJoin(const TempPartyInfo& party) const;
     void UpdateNextSlot();
     bool CheckBannedHero(const CharacterInformation& hero) const;
     bool CheckUsedHero(const CharacterInformation& hero) const;
-    bool CheckCulvertBannedHero(const CharacterInformation& hero) const; // the dungeon needs another element
+    bool CheckCulvertBannedHero(const CharacterInformation& hero) const; // whether the dungeon bans the hero's element
 
     void ProposeParties();
     void FillFreeSlots(TempPartyInfo& party) const;
     void TakeStrongest(TempPartyInfo& party) const;
     std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
-    Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody would help
-    Shared<CharacterInformation> SuggestedHero(const TempPartyInfo& party) const; // offered by guestButton
+    Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const;
+    Shared<CharacterInformation> SuggestedHero(const TempPartyInfo& party) const;
     void ShowGuest(const TempPartyInfo& party);
     bool MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const;
-    // Returns the slots whose heroes the guest could replace.
     std::vector<int> ReplaceableSlots(const CharacterInformation& guest, const TempPartyInfo& party) const;
     void AddGuest(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
     void AddArriving(TempPartyInfo& party);
@@ -233,7 +230,7 @@ private: // Each heading names the source of its functions.
     void SetUsedHeroesByCharacterRemove(int vnum);
     std::vector<int> GetUsedVnums() const;
     void SetBannedHeroesByCharacter(const std::vector<int>& vnums);
-    void UpdateDisableHeroes(); // updates used_vnums where each hero can fight in only one party
+    void UpdateDisableHeroes(); // fills used_vnums if each hero can fight in only one party
     std::vector<int> GetWorldBossUsedHero(int partyIndex) const; // heroes in the other two parties
     void CurrentPartyHeroDisableFree(int partyIndex);
 
@@ -265,7 +262,7 @@ private: // Each heading names the source of its functions.
     Task<bool> CanPay();
     Task<> BuyEntries();
     Task<bool> IsRaidFree(TempPartyInfo party);
-    BattleEntry NewEntry() const; // the stage and the player's heroes, without a party
+    BattleEntry NewEntry() const; // an entry for this stage; EntryOf adds the party
     BattleEntry EntryOf(const TempPartyInfo& party) const;
     void HandOver(BattleEntry entry);
     bool HasStoryBefore() const;

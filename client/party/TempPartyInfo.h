@@ -23,7 +23,7 @@ struct TempPartyInfo {
     void Clear();
     bool IsFriend(int i) const;
     bool IsGuildMember(int i) const;
-    bool IsScenario(int i) const; // a guest of the story
+    bool IsScenario(int i) const; // a hero whom the stage lends
     bool IsMyHero(int i) const;
     int64_t GetUID(int i) const; // 0 for an empty slot
 
