@@ -29,11 +29,12 @@
 
 namespace game {
 
-static constexpr int overResult = 19; // added to depths: the shop covers a battle's result, but not the bar with money
+// Added to the depths of the shop's panels, so that they cover the result screen of a battle.
+static constexpr int overResult = 19;
 
 struct CrystalShopScript::Page {
     OpenPageType type;
-    SHOP_TYPE shop; // NONE: summons
+    SHOP_TYPE shop; // NONE: the page shows summons instead of products
     Ref<Toggle> CrystalShopScript::* toggle;
     int money; // currencies to show: FLAGS of CrystalShopMoneyScript
     bool needsLimits; // whether the server must first send how often the player has bought each product

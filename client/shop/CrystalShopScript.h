@@ -40,7 +40,7 @@ public:
     Ref<CrystalShopSlot> baseSlot;
     Ref<SummonScript> summonScript;
     Ref<Object> productPage; // holds the products; hidden on the page with summons
-    Ref<TweenAlpha> Tween; // covers the shop while it fades; null: the first TweenAlpha of its children is taken
+    Ref<TweenAlpha> Tween; // a cover that fades out when the shop opens, and fades in when the shop closes
     Ref<CrystalShopMoneyScript> moneyInfoScript;
     Ref<MileageScript> mileageScript;
     std::vector<Ref<Object>> LockIcons;
@@ -97,8 +97,8 @@ private:
 
     Ref<MyInfoScript> TopMyInfoScript;
     MyInfoScript::View topBefore; // what the bar at the top showed when the shop was opened
-    std::vector<Ref<Object>> covered; // parts of a battle's result that are hidden while the shop is open
-    std::vector<std::pair<Ref<Panel>, float>> hiddenScreens; // made invisible by HideOthers, with their alpha before
+    std::vector<Ref<Object>> covered; // widgets of a battle's result screen, which are hidden while the shop is open
+    std::vector<std::pair<Ref<Panel>, float>> hiddenScreens; // hidden by HideOthers, and the alpha to restore
     std::vector<Ref<Object>> slots;
     int latestLoad = 0; // counts the loads: a page is only shown if no newer load has begun
     int shownGroup = 0; // tab of the page with packages; 0: all packages

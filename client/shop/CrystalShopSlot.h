@@ -15,7 +15,6 @@ namespace game {
 class CrystalShopBuyPopup;
 struct CProductData;
 
-// A product in the shop.
 class CrystalShopSlot : public Component {
 public:
     // Set by the template; each may be missing.
@@ -30,7 +29,7 @@ public:
     Ref<Label> packageTitleLabel;
     Ref<Object> crystal2XContainer; // shown before the first purchase, which brings twice as many crystals
     Ref<Object> purchaseButton, growthDisableButton;
-    // For monthly packages: one is shown before the purchase (for 30 or 15 days), the last while the package runs.
+    // For monthly packages: purchaseAfterObj is shown while the package runs, one of the others before the purchase.
     Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj;
     Ref<Label> monthlyRemainLabel;
     Ref<Object> monthlyReceiveButton, monthlyDisableButton;

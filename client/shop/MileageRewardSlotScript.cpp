@@ -26,7 +26,7 @@ static RewardInfo firstOf(const MileageData& row) {
 
 void MileageRewardSlotScript::SpriteInit() { showPicture(IconSprite, firstOf(*Info), 58); }
 
-// Rewards with a text of their own in this list. The value 0 stands for all rewards of the type.
+// Texts that replace the usual ones for some rewards. The value 0 stands for all rewards of the type.
 static constexpr struct {
     REWARD_TYPE type;
     int value;

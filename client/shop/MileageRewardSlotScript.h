@@ -34,7 +34,7 @@ public:
     Row<MileageData> Info;
 
 private:
-    std::string TextOf(const RewardInfo& gift) const; // the text for the first reward
+    std::string TextOf(const RewardInfo& gift) const;
 };
 
 } // namespace game

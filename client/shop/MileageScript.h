@@ -27,7 +27,7 @@ public:
     // Set by the template.
     Ref<ProgressBar> MileageGage;
     Ref<Label> PointProgress;
-    Ref<Object> RewardBtn, RewardOffBtn; // one of them is shown
+    Ref<Object> RewardBtn, RewardOffBtn; // RewardBtn is shown if the player can take a gift, otherwise RewardOffBtn
     Ref<Object> ListPanel;
     Ref<CSUIElementViewGrid> elementGrid;
     Ref<MileageRewardSlotScript> ListBase;
@@ -38,7 +38,7 @@ public:
     void OnReward();
     void ListPanelOpen();
     void ListPanelClose();
-    void RewardListClick(Toggle* toggle); // lists the gifts of one grade: the name of the toggle's object
+    void RewardListClick(Toggle* toggle); // lists the gifts of a grade; the toggle has its name, for example "RARE"
     void RewardListCost();
     void GridInit(const Rows<MileageData>& gifts);
     bool HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vnum); // false: the list has this hero already

@@ -56,8 +56,8 @@ bool isListed(const CProductData& product) {
            !isOutgrown;
 }
 
-// Whether a package is sold again only after its last daily gift. This is so if the gifts go on in the month after the
-// purchase; otherwise the package is sold again when that month begins.
+// Whether the daily gifts of the player's package last into the next month. Then he can buy the package again only
+// after the last gift.
 static bool waitsForLastGift(PRODUCT_TYPE type) {
     const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
     if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;

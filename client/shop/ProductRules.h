@@ -11,7 +11,7 @@ struct CProductData;
 
 // Rules for what the player may see and buy, used by all shops and offers.
 
-const BuyGoodsInfo* purchasesOf(PRODUCT_TYPE type); // null: never bought, and not limited
+const BuyGoodsInfo* purchasesOf(PRODUCT_TYPE type); // null: the server has sent nothing about this product
 int purchaseCount(PRODUCT_TYPE type);
 bool isBlocked(PRODUCT_TYPE type); // whether the server refuses to sell it now
 bool isOnSale(const CProductData& product); // whether it is sold today, by date and weekday
@@ -19,7 +19,7 @@ Price nextPrice(const CProductData& product);
 Price nextPrice(PRODUCT_TYPE type); // throws if the table has no such product
 
 bool isListed(const CProductData& product);
-// Returns why a product is not sold to the player now: a text or the key of a text. Empty: it is sold. Ignores money.
+// Returns why a product is not offered to the player now: a text or the key of a text. Empty: it is offered.
 std::string whyNotSold(const CProductData& product);
 // The last check before a purchase. Returns why the player can't buy the product: his level is too low, or he lacks
 // money or room for it. Empty: he can buy it.

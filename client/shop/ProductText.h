@@ -10,8 +10,8 @@ namespace game {
 
 struct CProductData;
 
-// Returns a text of a product. `ending` completes its key: "_Name", "_GiveValueText", "_PackageTitle" or "_Content". In
-// the text, {0} is the number of purchases. Empty if the product has no such text.
+// Returns a text about a product, or "" if there is none. `ending` selects the text: "_Name", "_GiveValueText",
+// "_PackageTitle" or "_Content".
 std::string productText(const CProductData& product, const char* ending);
 std::string productIcon(const CProductData& product); // name of a sprite in the atlas of rewards
 

@@ -38,11 +38,11 @@ static const LobbyWay store({.open = "OpenStore",
 
 static Task<> showCrystalShop(Ref<WorldMapScript> lobby, CrystalShopPage page) {
     if (!lobby->CrystalShopPanelScript) {
-        const BusySign busy; // its large template takes a moment to load
+        const BusySign busy; // the shop's template takes a moment to load
         co_await UtilFunctions::GetPrefabLoadManager()->LoadAhead(UtilFunctions::crystalShopAssetName);
     }
     Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
-    // Closes only a visible sub-menu. A hidden one is still needed: the player returns to it from the present screen.
+    // A hidden sub-menu stays open, because the player will return to it.
     if (lobby->currentSubMenus && lobby->currentSubMenus->isActive()) lobby->CloseSubMenu();
     lobby->HideMenus(); // the shop shows them again when it closes
     if (!lobby->CrystalShopPanelScript) lobby->CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();
@@ -101,7 +101,7 @@ static const LobbyWay summonsOfShop({.menu = ECurrentMenu::CrystalShop_Summon, .
 static Task<> showCostumeShop(Ref<WorldMapScript> lobby) {
     const Guard lightens([lobby] { with(lobby, [](WorldMapScript& town) { town.StartFading(false); }); });
     {
-        const BusySign busy; // its scenery takes a moment to load
+        const BusySign busy; // the shop's scenery takes a moment to load
         co_await lobby->DarkenFor(WorldMapScript::PreparePanel("CostumeShop"));
     }
     lobby->CloseSubMenu();

@@ -18,7 +18,7 @@ class CostumeShopBuyPopupScript : public Component {
 public:
     // Set by the template.
     Ref<Label> title;
-    Ref<HeroSlot> heroSlot; // the hero in this costume
+    Ref<HeroSlot> heroSlot; // shows the hero in the costume that is for sale
     Ref<Label> cashLabel, soulCoinLabel;
     Ref<CostumeShopListScript> costumeShopListScript;
 

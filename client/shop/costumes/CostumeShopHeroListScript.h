@@ -21,13 +21,13 @@ class HeroSlot;
 struct CHeroData;
 struct CShopCostumeData;
 
-// The heroes who can wear costumes, by stars: all of them, or only those who can wear a certain kind of costume.
+// Lists the heroes who can wear costumes, grouped by stars. The list can be limited to one kind of costume.
 class CostumeShopHeroListScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> heroBase;
     float heroWidth = 120, heroHeight = 124;
-    int heroColumnSize = 8; // heroes in a row
+    int heroColumnSize = 8; // heroes per row
     Ref<HeroCatalogueTitleSlot> titleBase;
     float titleHeight = 60;
     Ref<CSUIElementView> elementViewScript;

@@ -22,7 +22,7 @@ class CostumeShopListSlotScript;
 class HeroSlot;
 class StatusLabelScript;
 
-// The costumes of a hero, who wears the chosen one on the stage behind the list.
+// Lists the costumes of a hero. Behind the list, the hero is shown in the selected costume.
 class CostumeShopListScript : public Component {
 public:
     // Set by the template.
@@ -38,12 +38,12 @@ public:
 
     void Initialize(HeroSlot* slot);
     void GoodsRefresh(int chosen = 0); // puts the costume `chosen` on the hero; 0: the first one that the player owns
-    void OnTopAgain(); // called when the screen above has closed: the player may have got costumes on it
+    void OnTopAgain(); // called when another screen has closed: the player may have bought costumes there
     void OnSlotSelect(CostumeShopListSlotScript* slot);
     void OnBuy(CostumeShopListSlotScript* slot);
     void ToClose();
 
-    void InitHero(int vnum, int costume); // costume 0: the hero's own look
+    void InitHero(int vnum, int costume); // costume 0: none
     void ShowStat(int costume);
     void OnDrag(Vector2 delta);
     void OnTouchAnim();
@@ -64,7 +64,8 @@ private:
     bool bHeorLoading = false;
 };
 
-// Returns the player's hero with this element and name; if he has several, the one with the highest level. Null: none.
+// Returns the player's hero with this element and name, or null. Of several heroes, returns the one with the highest
+// level.
 Shared<CharacterInformation> bestWearer(PROPERTY_TYPE prop, const std::string& name);
 
 } // namespace game

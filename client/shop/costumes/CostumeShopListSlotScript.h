@@ -16,7 +16,7 @@ namespace game {
 
 struct CShopCostumeData;
 
-// An entry in one of two lists: all kinds of costumes, or the costumes of one hero, which begin with his own look.
+// An entry in a list of costumes, or in the list of all kinds of costumes.
 class CostumeShopListSlotScript : public Component {
 public:
     // Set by the template.
@@ -26,17 +26,18 @@ public:
     Ref<Label> buyLabel;
     Ref<Object> SelectMarker, NewIcon;
 
-    void Initialize(int heroVnum); // the hero's own look
+    void Initialize(int heroVnum); // shows the hero without a costume
     void Initialize(const Row<CShopCostumeData>& costume, bool isOwned);
-    void Initialize_Sort(int SortType, bool isOwned); // a kind of costume; isOwned: the player has all of them
+    // Shows a kind of costume. isOwned: the player has all costumes of this kind.
+    void Initialize_Sort(int SortType, bool isOwned);
 
     int HeroVnum() const;
-    int CostumeID() const; // 0: the hero's own look
+    int CostumeID() const; // 0: no costume
     bool ISHAVE() const { return IsHave; }
     bool SELECTMARKER() const;
     void Mark(bool on);
 
-    Row<CShopCostumeData> data; // null: the hero's own look
+    Row<CShopCostumeData> data; // null: no costume
     bool isBase = false;
 
 private:

@@ -42,7 +42,7 @@ void CostumeShopScript::OnCostumeList(Toggle* toggle) {
     if (!toggle->isOn()) return;
     ToggleIndx = 1;
     setShown(HeroContainer, false);
-    // If the player comes back from a hero whom he had chosen in the list for one kind, that list is shown again.
+    // If the heroes for one kind of costume were listed before, lists them again.
     if (HeroListPopupScript && HeroListPopupScript->object().isShown()) {
         HeroListPopupScript->Initialize_CostumeSelect(chosenKind);
         return;

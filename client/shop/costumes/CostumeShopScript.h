@@ -43,7 +43,7 @@ private:
     Task<> ShowOffer();
     void ShowKinds();
     std::vector<Ref<Object>> CostumeslotList;
-    std::string chosenKind; // icon name
+    std::string chosenKind; // the selected kind of costume, given by the name of its icon
 };
 
 } // namespace game

@@ -26,7 +26,7 @@ public:
     Ref<TextureWidget> BgTexture;
     Ref<BackBtnComponent> BackButton;
     std::vector<Ref<PackageProductSlot>> ProductSlotList; // one for each package
-    Ref<Label> PurchaseDuration; // when an attendance package is sold
+    Ref<Label> PurchaseDuration; // the period in which an attendance package is on sale
 
     void Initialize(const CProductData& product) { Initialize(std::vector{product}); }
     void Initialize(const std::vector<CProductData>& products);

@@ -32,7 +32,7 @@ public:
     void Clear() { Show({}); }
 };
 
-// Lists the heroes who may answer a letter, which summons a random hero of one element.
+// Lists the heroes whom a product of the soul stone shop can summon.
 class SoulStoneGachaInfoPopUp : public Component {
 public:
     MEMBER_ENUM(GridType, NONE_SORT, STAR_SORT)

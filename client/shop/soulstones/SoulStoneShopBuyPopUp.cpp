@@ -66,7 +66,7 @@ Task<> SoulStoneShopBuyPopUp::BuyProcess() {
 }
 
 Task<> SoulStoneShopBuyPopUp::Invite(PRODUCT_TYPE letter) {
-    const auto type = toEnum<SUMMON_TYPE>(enumText(letter)); // SUMMON_TYPE has the same names for letters
+    const auto type = toEnum<SUMMON_TYPE>(enumText(letter)); // the names are the same in both enumerations
     Summoned summoned;
     {
         BusySign busy;

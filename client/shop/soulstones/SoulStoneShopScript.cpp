@@ -50,7 +50,7 @@ Task<> SoulStoneShopScript::RefreshProducts(int number) {
 
 void SoulStoneShopScript::onFrame() {
     UpdateSoulStoneAmounts();
-    if (day.HasChanged()) start(RefreshProducts(++latestLoad)); // each Monday, the letters of another element are sold
+    if (day.HasChanged()) start(RefreshProducts(++latestLoad)); // a new day can change the offers
 }
 
 void SoulStoneShopScript::UpdateSoulStoneAmounts() {

@@ -43,7 +43,8 @@ private:
     DayWatch day;
 };
 
-// Returns the element of a letter: 1 fire, 2 water, 3 forest, 4 light, 5 dark; 0: the product is no letter.
+// Returns the element of a letter, a product that summons a random hero: 1 fire, 2 water, 3 forest, 4 light, 5 dark.
+// Returns 0 for other products.
 int elementOfLetter(PRODUCT_TYPE product);
 
 } // namespace game

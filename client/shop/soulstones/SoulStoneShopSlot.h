@@ -26,7 +26,7 @@ public:
     Ref<Object> FireStonePriceIcon, WaterStonePriceIcon, ForestStonePriceIcon, LightStonePriceIcon, DarkStonePriceIcon,
         AllStonePriceIcon;
     Ref<Label> Price, DisabledPrice;
-    Ref<Object> DisabledBuyButton; // covers the button of a letter while the letters of another element are sold
+    Ref<Object> DisabledBuyButton; // replaces the buy button if the product is not sold this week
     Ref<Object> GachaInfoButton;
     Ref<SoulStoneShopBuyPopUp> BuyPopUp;
     Ref<SoulStoneGachaInfoPopUp> GachaInfoPopUp;

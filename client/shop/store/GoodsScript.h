@@ -24,7 +24,7 @@ class GoodsScript : public Component {
 public:
     // Set by the template.
     Ref<PriceButton> price;       // price of the goods; a press anywhere on the slot opens the pop-up that buys them
-    Ref<PriceButton> unlockPrice; // shows the price for unlocking the slot
+    Ref<PriceButton> unlockPrice;
     Ref<Object> Lock, LockDisable, Disable, SoldOut;
     Ref<Object> SellContainer; // holds the price
     Ref<HeroSlot> heroSlot;

@@ -64,8 +64,8 @@ static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, cons
 void StoreScript::TakeOver(const Answer& answer) {
     const auto& [date, list] = answer;
     const DateTime now = UserDataManager::Now();
-    // If the server has sent no list, it has refused: the old goods and their refresh date stay. Only a date that has
-    // passed is replaced, so that the store is loaded again at the new one.
+    // If the server has refused, it sends no list: the old goods stay, and their refresh date is replaced only if it
+    // has passed.
     if (list || ((!refreshDate || *refreshDate < now) && date > now)) refreshDate = date;
     if (list) goods_list = *list;
     if (currentBuyPopup && currentShopItemInfo && !isOffered(goods_list, *currentShopItemInfo)) CloseBuyPopup();
@@ -198,7 +198,8 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> slot) {
     bool isBought = false;
     {
         BusySign busy;
-        // The purchase request names only the slot, so first checks that the slot still holds what the player saw.
+        // The purchase request names only the slot. The list is loaded again to check that the slot still holds what
+        // the player saw.
         const Answer answer = co_await UserDataManager::Instance->shop().GetShopPackageList();
         const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *slot);
         const Price price = priceOf(slot->package->price_type, slot->package->price);

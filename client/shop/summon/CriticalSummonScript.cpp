@@ -105,7 +105,7 @@ Task<> CriticalSummonScript::ShowModel(std::string name) {
     model->transform().setPosition(spot.position());
     model->transform().setRotation(prefab->transform().localRotation() * spot.rotation());
     model->setLayerBelow(layerNumber("3DUI"));
-    constexpr float pace = 2.5f; // metres per second: the hero runs out of the light
+    constexpr float pace = 2.5f; // metres per second
     if (guest) guest->Run(pace);
     else if (Animator* animator = model->below<Animator>(Hidden::Include); animator && animator->hasState("Run"))
         animator->play("Run");
@@ -146,13 +146,13 @@ void CriticalSummonScript::OnSkip() {
     else if (isSeen && IsOnlyGreeting() && !Touches::isHasty()) Close();
 }
 
-// Called when the hero stands in the light. If his model could not be loaded, the show still goes on, so that the
-// player can close the screen.
+// Called when the hero stops to greet the player. Works without a model, too, so that the player can always close the
+// screen.
 void CriticalSummonScript::ShowVictory() {
     bVictoried = true;
     if (Animator* animator = model ? model->below<Animator>() : nullptr) {
         if (auto* unit = model->component<PlayerController>()) unit->remove();
-        if (guest) guest->Run(0); // he stops, and greets the player with the gestures that the template sets
+        if (guest) guest->Run(0); // the hero stops running
         else animator->play("Victory01");
         model->send("OnTalk");
     }

@@ -22,12 +22,12 @@ class ObjectStarter;
 class SoundScript;
 class SummonCard_ContinueDrawing;
 
-// Presents a rare hero whom the player has just summoned, in a short show called his entrance. Lights in the colour of
-// his rank (his number of stars) announce him before he can be seen. A touch skips to the next moment of the show.
+// A short show that presents a rare hero whom the player has just summoned. Lights in the colour of the hero's rank
+// (the number of his stars) announce him before he appears. A touch skips to the next moment of the show.
 class CriticalSummonScript : public Component {
 public:
     // Set by the template.
-    Ref<Object> HeroSpot; // where the hero stands
+    Ref<Object> HeroSpot;
     Ref<Label> NameLabel;
     Ref<Grid> StarGrid;
     std::vector<Ref<Object>> Stars; // six for heroes without awakening, then six for the first awakening, and so on
@@ -46,9 +46,9 @@ public:
     Ref<SoundScript> fanfare; // plays when the name appears
     std::vector<Ref<SoundClip>> fanfares; // clips of `fanfare` for up to 4 stars, for 5 stars, and so on
     Ref<ObjectStarter> show;
-    float lastMoment = 0; // seconds from the start of the show until the hero stands in the light
-    float lastStar = 0; // seconds from the start until his name and stars are shown, and the buttons appear
-    Ref<Actor> guest; // animates the hero; null: he only runs and cheers
+    float lastMoment = 0; // seconds from the start of the show until the hero stops to greet the player
+    float lastStar = 0; // seconds from the start of the show until the buttons appear
+    Ref<Actor> guest; // plays the hero's movements
 
     void Initialize(const SummonedHeroes& summoned); // shows the first hero
     void Initialize(const Shared<CharacterInformation>& hero, const Ref<Texture>& cardTexture, SUMMON_TYPE type);
@@ -60,12 +60,12 @@ public:
     void OnSoulExtract() { SayFarewell(Farewell::SoulStones); }
     void Close();
 
-    // Shows the entrance of a hero in a copy of `prefab`, which gets no parent. Returns the copy.
+    // Presents a hero in a copy of `prefab`, which gets no parent. Returns the copy.
     static Ref<Object> Show(Object& prefab, const Shared<CharacterInformation>& hero, SUMMON_TYPE type,
                             const Ref<Texture>& cardTexture = {});
 
     Shared<CharacterInformation> Info;
-    // How the hero came, for the chat. Differs from summonType, that of the next summon, if he came for the last letter.
+    // The kind of summon that brought this hero. `summonType` is the kind that the player can repeat now.
     SUMMON_TYPE cameBy{};
 
     void onStarted() override;

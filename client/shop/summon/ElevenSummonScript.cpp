@@ -50,7 +50,7 @@ void ElevenSummonScript::Initialize(const SummonedHeroes& summoned) {
     ShowButtons(false);
 }
 
-// ---- The letters ----
+// ---- The cards ----
 
 // Creates heroes for a screen that was opened without a summon. Returns none if there is a server: only the emulated
 // account can create heroes by itself.
@@ -95,7 +95,7 @@ void ElevenSummonScript::LayOut() {
         Object& copy = clone(*letter, *cardPositions[i]);
         copy.show();
         cardObjects.emplace_back(copy);
-        // The open card covers the letter and takes all touches, so the card's button passes them on.
+        // The button of an opened card covers `cards[i]`, so this button must call OnTouch, too.
         if (Button* hero = copy.below<Button>(Hidden::Include))
             hero->onClick.add([this, card = cards[i]] { OnTouch(card.get()); });
         Widget* light = nullptr;
@@ -109,7 +109,7 @@ static void play(const Ref<SoundClip>& sound) {
     if (sound) SoundManager::Instance().PlaySound(sound, {}, 1, true);
 }
 
-// Plays a sound for each letter, at the pace in which the template shows the letters.
+// Plays a sound for each card, in the rhythm in which the cards appear.
 Task<> ElevenSummonScript::Arrive() {
     for (size_t i = 0; i < heroes.size(); i++) {
         co_await seconds(0.05f);
@@ -143,7 +143,7 @@ void ElevenSummonScript::Open(Object* card) {
     if (Object* back = UtilFunctions::FindChild(card, "Letter")) beginTween<TweenScale>(*back, 0.12f, Vector3{0, 1, 1});
 }
 
-// ---- Opening letters ----
+// ---- Opening cards ----
 
 void ElevenSummonScript::OnTouch(Object* card) {
     if (isCallPending("InvokeButton")) {

@@ -14,23 +14,24 @@ class SoundClip;
 
 namespace game {
 
-// Up to eleven new heroes in sealed letters, which the player opens one by one or all together. Then he can pick some
-// to sell, or to turn into soul stones.
+// Shows up to eleven new heroes on closed cards. The player opens the cards one by one or all together. Then he can
+// select heroes to sell, or to turn into soul stones.
 //
-// Each letter has an object in `cards`, whose name ends in the number of the letter, from 01. The letter itself is a
-// copy of one of four templates; the part "TouchEffect" of each template is the open card.
+// The names of the objects in `cards` end in the number of the card, from 01. The child "TouchEffect" of a card is
+// shown when the card is open.
 class ElevenSummonScript : public Component {
 public:
     static constexpr size_t MaxCardCount = 11;
 
     // Set by the template.
-    Ref<Object> CardUiRoot; // the parent of all letters
-    Ref<Grid> lowerCards; // the lower row of letters, which is centred if some are missing
-    // For each letter: the object to touch, the parent of the copied template, and the mark of a chosen hero.
+    Ref<Object> CardUiRoot; // the parent of all cards
+    Ref<Grid> lowerCards; // the lower row of cards
+    // Each card has a button in `cards`, a parent for its picture in `cardPositions`, and a mark in
+    // `selectedPositions`.
     std::vector<Ref<Object>> cards, cardPositions, selectedPositions;
     Ref<Object> CriticalSummonPrefab;
-    // Templates of the letters: "general" for the summon with ten normal letters, "special" for all other summons;
-    // "good" for heroes with many stars, "normal" for all other heroes.
+    // Templates of the cards. "General": for the summon NORMAL_SCROLL_10; "Special": for all other summons. "good": for
+    // heroes with many stars; "normal": for all other heroes.
     Ref<Object> normalSpecialCard, goodSpecialCard, normalGeneralCard, goodGeneralCard;
     Ref<Object> ButtonOpenAll, ButtonClose, ButtonSelectAll, ButtonSell, ButtonSellDisable, ButtonSoulExtraction,
         ButtonSoulExtractionDisable;
@@ -44,20 +45,19 @@ public:
     Ref<Label> FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount, LightStoneEarnAmount,
         DarkStoneEarnAmount;
     float cardEffectTerm = 0.2f; // seconds before the effect on each hero who is sold or turned into soul stones
-    float resultPopUpTerm = 0.6f; // seconds after the last effect until the message about a sale, or until closing
-    std::vector<Color> rankColors; // colours of the light behind a letter: for up to 3 stars, for 4 stars, and so on
-    // Sounds of the arriving letters, one after the other. After the last sound the list begins again.
+    float resultPopUpTerm = 0.6f; // seconds to wait after the effect on the last hero
+    std::vector<Color> rankColors; // colours of the light behind a card: for up to 3 stars, for 4 stars, and so on
+    // Sounds of the cards when they appear, one after the other. After the last sound the list begins again.
     std::vector<Ref<SoundClip>> arrivals;
     Ref<SoundClip> goodArrival; // additional sound for a hero with many stars
-    std::vector<Ref<SoundClip>> openings; // sounds of an opening letter: for up to 3 stars, for 4 stars, and so on
+    std::vector<Ref<SoundClip>> openings; // sounds of opening a card: for up to 3 stars, for 4 stars, and so on
 
     void Initialize(const SummonedHeroes& summoned);
-    // Opens a letter. If all letters are open, marks the hero for a sale or for soul stones, or removes the mark. The
-    // first touch also shows the button "open all", which otherwise appears after some seconds.
+    // Opens the card. When all cards are open, selects the card's hero, or removes the selection.
     void OnTouch(Object* card);
     void OnOpen(Object* card);
     void Open(Object* card);
-    bool IsOpened(Object* card) const; // also true if the card has no part to open
+    bool IsOpened(Object* card) const; // also true if the card has no child "TouchEffect"
     void OnOpenAll();
     void InvokeButton();
     void Select(Object* card);
@@ -87,7 +87,7 @@ private:
     void ShowMarks();
     bool IsMarked(size_t index) const;
     std::vector<size_t> Marked() const;
-    Task<> Reveal(size_t index); // opens a letter; for a hero with 4 or more stars, shows his entrance first
+    Task<> Reveal(size_t index); // opens a card; first presents heroes with 4 or more stars
     Task<> OpenOne(size_t index);
     Task<> OpenAllProcess();
     void EndOpening();
@@ -96,7 +96,7 @@ private:
     const Ref<Object>& EffectOf(Farewell way, size_t index) const;
 
     int goodStarRateMin = 3;
-    std::vector<Ref<Object>> cardObjects; // copies of the letters' templates, by index
+    std::vector<Ref<Object>> cardObjects; // the copied templates, in the order of `heroes`
     bool bOpenAll = false; // the button "open all" was pressed
     bool isSelectMode = false, wasSelectMode = false;
     bool isHidden = false;

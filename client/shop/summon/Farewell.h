@@ -16,14 +16,15 @@ enum class Farewell { Sale, SoulStones };
 // Asks the player whether he gives the heroes away, and shows what he gets for them. Returns false if he refuses, or if
 // turning them into soul stones is locked, yields nothing or costs too much.
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
-// Sells the heroes or extracts soul stones without a question. If any hero remains, shows a notice and returns false.
+// Sells the heroes or turns them into soul stones, without a question. If the server refuses, shows a notice and
+// returns false.
 Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
 // Returns the localised text about what the player gets.
 std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes);
 
-// Asks the player about one hero, sells him or turns him into soul stones, and shows what the player gets. Kept: the
-// player has not agreed. Refused: the server has not agreed. Left: the hero is gone.
+// What has become of the hero. Kept: the player has refused. Refused: the server has refused. Left: the hero is gone.
 enum class Outcome { Kept, Refused, Left };
+// Asks the player, then sells the hero or turns him into soul stones, and shows what the player gets.
 Task<Outcome> sayFarewell(Farewell way, Shared<CharacterInformation> hero);
 
 } // namespace game

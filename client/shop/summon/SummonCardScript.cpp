@@ -29,7 +29,7 @@ bool isRareHero(SUMMON_TYPE type, int star_rate) {
     return star_rate >= (isCommon ? 3 : 4);
 }
 
-// Whether the player has no other hero of this character. Always false for food, which is only fed to other heroes.
+// Whether the player has only one hero of this character. Always false for heroes who only serve to improve others.
 static bool isNewFace(const CharacterInformation& hero) {
     const auto& heroes = UserDataManager::Instance->charInfo;
     return heroes && hero.proto()->Job < JOB_TYPE::Boss &&
@@ -146,7 +146,7 @@ void SummonCardScript::MakeSoulExtractionConfirmStringAndCost(const Heroes& hero
     const SoulYield yield = soulYieldOf(heroes);
     cost = yield.gold;
     std::string text;
-    int parts = 0; // kinds of stones in the text so far; two stand in a line
+    int parts = 0; // number of kinds of stones in the text; each line has two kinds
     for (int number = 1; int stones : yield.stones) {
         const std::string key = format("Text_Gacha_SoulExtraction{0}", number++);
         if (stones <= 0) continue;

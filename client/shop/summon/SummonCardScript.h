@@ -17,8 +17,8 @@ namespace game {
 class HeroSlotCard;
 class SummonCard_ContinueDrawing;
 
-// The card of a newly summoned hero: face down, then face up. A rare hero gets an entrance of his own instead, see
-// CriticalSummonScript.
+// The card of a newly summoned hero, first face down, then face up. Rare heroes are presented by CriticalSummonScript
+// instead.
 class SummonCardScript : public Component {
 public:
     // Set by the template.
@@ -27,22 +27,22 @@ public:
     Ref<Sprite> letter; // the picture on the back
     Ref<Object> SkipButton, BackButton, SelectAllButton, SellButton, SoulExtractButton;
     std::vector<Ref<Texture>> TypeTextures; // pictures of the card, by SUMMON_TYPE
-    Ref<Object> criticalSummon;             // template of a rare hero's entrance
+    Ref<Object> criticalSummon;             // template of the screen that presents a rare hero
     Ref<Object> UiPanel;                    // parent of message boxes while this screen is open
-    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: the first one among the card's children
+    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: Initialize looks for one below this card
 
     void Initialize(const SummonedHeroes& summoned); // shows the first hero
     bool IsCritical() const;
     Ref<Texture> CardTexture() const;
 
     void OnSkip();
-    void OnFrontCardEnd(); // called when the back has turned away: shows the front and the buttons
+    void OnFrontCardEnd(); // called at the end of BackCard's tween: shows FrontCard and the buttons
     void OnBackBtn();
     void OnSell();
     void OnSoulExtract();
 
-    // Write the question for the player into `confirm`, and the message after the sale or the extraction into `result`.
-    // `cost` becomes the gold that the player pays for the soul stones.
+    // These functions write the question for the player into `confirm`, and the message after the sale or extraction
+    // into `result`. `cost` becomes the price of the extraction in gold.
     using Heroes = std::vector<Shared<CharacterInformation>>;
     static void MakeSellConfirmString(const Heroes& heroes, std::string& confirm, std::string& result);
     static void MakeSoulExtractionConfirmStringAndCost(const Heroes& heroes, std::string& confirm, std::string& result,
@@ -50,7 +50,7 @@ public:
 
     Shared<CharacterInformation> info;
     SUMMON_TYPE summonType{};
-    SUMMON_TYPE cameBy{}; // how the hero came; differs from summonType if he came for the last letter
+    SUMMON_TYPE cameBy{}; // the kind of summon that brought this hero
     bool bFrontMode = false; // the card lies face up
 
     void onStarted() override;
@@ -60,6 +60,6 @@ private:
     bool isWorking = false;
 };
 
-bool isRareHero(SUMMON_TYPE type, int star_rate); // rare heroes get an entrance, see CriticalSummonScript
+bool isRareHero(SUMMON_TYPE type, int star_rate); // rare heroes are presented by CriticalSummonScript
 
 } // namespace game

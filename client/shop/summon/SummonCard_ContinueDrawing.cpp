@@ -70,7 +70,7 @@ void SummonCard_ContinueDrawing::ButtonActive(bool on) {
     const bool works = on && canPay(*UserDataManager::Instance, priceOfNext(summonType));
     setEnabled(button, works);
     bButtonProcess = !works;
-    // Restarts the reading time (see ReadingTime), so that an impatient double click does not pay for another hero.
+    // Restarts the ReadingTime, which ignores touches for a moment: a double click must not pay for another hero.
     setEnabled(Ref<ReadingTime>(object().component<ReadingTime>()), on);
 }
 
@@ -94,8 +94,7 @@ Task<Summoned> SummonCard_ContinueDrawing::Draw() {
     co_return co_await payAndSummon(summonType, false);
 }
 
-// Whether the player is asked before the next summon takes crystals: he presses the same button as before, and may not
-// notice that his last letter is gone. Static because the next summon can have a new card.
+// True when the player's scrolls are used up. The button then takes crystals, so the player is asked first.
 static bool asksForCrystals = false;
 static const SessionState forgets(asksForCrystals);
 
@@ -133,7 +132,7 @@ Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
     UISoundManager::PlaySound(next.heroes[0]->star_rate < 4 ? UI_NomalSummon : UI_RareSummon);
     if (const Ref<SummonCardScript> card = summonCardScript) {
         card->object().show();
-        card->Initialize(next); // destroys the card of a rare hero, perhaps with this component: use no members below
+        card->Initialize(next); // can destroy this component: use no members below
     }
     if (entrance) entrance->Close();
 }

@@ -14,7 +14,7 @@ namespace game {
 class CriticalSummonScript;
 class SummonCardScript;
 
-// The button "once more", which repeats the last summon. It is on the card and at the entrance of a new hero.
+// The button that repeats the last summon. It is shown together with the new hero.
 class SummonCard_ContinueDrawing : public Component {
 public:
     // Set by the template; each may be missing.
@@ -24,10 +24,10 @@ public:
     Ref<PriceButton> price;
     Ref<Object> ErroBox;
     Ref<Label> ErroBoxLabel;
-    Ref<Object> SummonCardObj; // template of the card for the next hero, if this button is not on a card
+    Ref<Object> SummonCardObj; // template of a card, copied for the next hero if there is no card yet
 
     void Initialize(SUMMON_TYPE type, SummonCardScript* card, CriticalSummonScript* entrance = nullptr);
-    void ButtonActive(bool on); // stays grey if the player can't pay
+    void ButtonActive(bool on); // enables the button only if the player can pay
     void OnButton();
     bool IsDrawing() const { return isDrawing; }
 
@@ -38,8 +38,7 @@ private:
     Task<> ShowError(std::string key);
     void ShowStock();
 
-    // The card or the entrance that has this button; the other one is null. A summon at an entrance creates the card of
-    // the next hero.
+    // This button belongs to one of these two screens.
     Ref<SummonCardScript> summonCardScript;
     Ref<CriticalSummonScript> criticalSummonScript;
     SUMMON_TYPE summonType{};

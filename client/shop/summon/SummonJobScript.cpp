@@ -60,7 +60,7 @@ void SummonJobScript::OnSummon() {
 
 Task<> SummonJobScript::UseJobScroll(SUMMON_JOB job) {
     const During claiming(isClaiming);
-    // After a refusal the screen stays open, so that the player can try again. The request has shown him the reason.
+    // If claimHero fails, the screen stays open, so that the player can try again.
     if (co_await claimHero(mailInfo, REWARD_TYPE::JOB_SCROLL, enumText(job), ConvertToSummonType(job), criticalSummon))
         OnClose();
 }

@@ -15,7 +15,7 @@ namespace game {
 class SummonJobScroll_SelectEffect;
 struct MailInformation;
 
-// Opens a mail that brings a hero with a job that the player chooses, for example a healer.
+// The screen on which the player chooses the job of a hero who came by mail, for example a healer.
 class SummonJobScript : public Component {
 public:
     MEMBER_ENUM(SUMMON_JOB, TANKER, MELEE, RANGED, SUPPORT, HEALER, NONE)
@@ -24,7 +24,7 @@ public:
     std::vector<Ref<Object>> jobMenu; // the buttons; their names begin with the number of the job, such as "0_Tanker"
     std::vector<Ref<SummonJobScroll_SelectEffect>> SelectEffectArr; // one for each job, in the order of SUMMON_JOB
     Ref<Object> selectPanel;
-    Ref<Object> criticalSummon; // template of the hero's entrance
+    Ref<Object> criticalSummon; // template of the screen that presents the new hero
 
     void Initialize(const Shared<MailInformation>& mail);
     void InvokeInit();

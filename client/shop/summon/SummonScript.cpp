@@ -65,7 +65,7 @@ void SummonScript::SetAmounts() {
     const bool hasRare = scrolls->rare_scroll >= 1;
     setText(normalHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
     setText(normal10ScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
-    const bool showsPrice = !hasRare && rareCashIcon; // without an icon for crystals, the number always counts letters
+    const bool showsPrice = !hasRare && rareCashIcon; // false: the label shows the number of scrolls
     setText(rareHeroScrollAmount,
             UtilFunctions::GetMoneyUnit(showsPrice ? Constants::SUMMON_CASH_COST : scrolls->rare_scroll));
     setShown(rareCardIcon, hasRare);
@@ -171,7 +171,7 @@ Task<> SummonScript::SummonItemProcess() {
     Shared<NewItemInformation> item;
     {
         BusySign busy;
-        item = co_await player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL); // this also updates the points
+        item = co_await player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL); // also updates friendship points
     }
     Object* root = UtilFunctions::GetUIRoot();
     if (!item || !itemPopup || !root) co_return;

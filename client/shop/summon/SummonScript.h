@@ -24,10 +24,10 @@ public:
     Ref<ScrollView> scrollView;
     Ref<Grid> grid;
     Ref<Label> normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount;
-    Ref<Object> rareCardIcon, rareCashIcon; // beside rareHeroScrollAmount: a letter, or crystals if the player has none
+    Ref<Object> rareCardIcon, rareCashIcon; // show whether the next rare summon costs a scroll or crystals
     Ref<PriceButton> letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton;
     Ref<Object> rareHeroScrollNew;
-    std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; a Label on them shows its name
+    std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event, with the name of the event
     Ref<Label> eventTime, specialTime; // time until each event ends
     Ref<Object> summonCard, summonCards, itemPopup; // templates for one new hero, several heroes and an item
     Ref<MileageScript> mileageScript;
@@ -38,13 +38,13 @@ public:
 
     void SummonNormal() { Summon(SUMMON_TYPE::NORMAL_SCROLL); }
     void SummonNormal10() { Summon(SUMMON_TYPE::NORMAL_SCROLL_10); }
-    void SummonRare(); // takes a letter, or crystals if the player has none
+    void SummonRare(); // costs a rare scroll, or crystals if the player has no scroll
     void Summon10() { Summon(SUMMON_TYPE::CRYSTAL_SCROLL_10); }
     void SummonSpecial10() { Summon(SUMMON_TYPE::CRYSTAL_SCROLL_10_1); }
     void SummonNormalFriend() { Summon(SUMMON_TYPE::FRIEND_SCROLL); }
     void SummonNormalItemFriend();
 
-    // Shows new heroes, even while this page is hidden: the shop for soul stones uses a page that is never shown.
+    // Shows new heroes. Works even while this page is hidden.
     void StartSummmonCard(std::vector<Shared<CharacterInformation>> heroes, SUMMON_TYPE type);
 
     SUMMON_TYPE currentSummonType{};

@@ -87,7 +87,6 @@ void SummonSelectScript::OnSelectHero(HeroSlot* card) {
 
 // ---- The chosen hero ----
 
-// Returns the chosen hero, or null. isEmpty() can't be used: it is true for heroes whom the player does not own.
 Shared<CharacterInformation> SummonSelectScript::Chosen() const {
     return heroInfo ? heroInfo->GetCharacterInformation() : nullptr;
 }

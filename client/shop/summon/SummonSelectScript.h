@@ -18,7 +18,7 @@ class CharacterInformation;
 class HeroSlot;
 struct MailInformation;
 
-// Opens a mail that lets the player choose a hero from a list.
+// The screen on which the player chooses the hero whom a mail gives him.
 class SummonSelectScript : public Component {
 public:
     // Set by the template.
@@ -28,7 +28,7 @@ public:
     Ref<HeroSlot> heroBase; // copied for each hero in the list
     Ref<Object> heroPopup, messagePopup;
     Ref<HeroSlot> popupHeroInfo;
-    Ref<Object> criticalSummon; // template of the hero's entrance
+    Ref<Object> criticalSummon; // template of the screen that presents the new hero
 
     void Initialize(const Shared<MailInformation>& mail);
     void OnJobType(Toggle* toggle);
@@ -49,8 +49,8 @@ private:
 
     Shared<MailInformation> mailInfo;
     std::vector<Ref<Object>> selectHeroList;
-    // The vnum of a hero's base form, which the server expects, by the vnum with which the list shows him. Heroes of
-    // earlier tabs are kept, since the player can choose a hero and then open another tab.
+    // Key: the vnum with which the list shows a hero. Value: the vnum of the hero's base form, which the server
+    // expects.
     std::map<int, int> baseForms;
     Ref<HeroSlot> lastSelectedSlot;
     bool useSelectScrollProcessing = false;

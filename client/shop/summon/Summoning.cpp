@@ -54,7 +54,7 @@ struct SummonAnswer : Summoned {
     bool isAccepted = false;
 };
 
-// Shows in a box what a server has sent instead of a hero.
+// Shows a pop-up with the gifts that came instead of a hero.
 static void showGifts(const ListOf<NewItemInformation>& items, const Shared<std::vector<int>>& gold,
                       const Shared<std::vector<int>>& crystals) {
     RewardInformation gifts;
@@ -71,7 +71,7 @@ static Task<bool> ask(SUMMON_TYPE type, bool reportsLoss, Shared<SummonAnswer> a
     co_await UserDataManager::Instance->shop().SummonHero(
         type, 0,
         [answer](auto heroes, auto items, auto gold, auto cash) {
-            answer->isLost = !heroes && !items && !gold; // no refusal: after a refusal, this function is not called
+            answer->isLost = !heroes && !items && !gold; // the answer did not arrive or was unreadable
             answer->isAccepted = !answer->isLost;
             if (heroes) answer->heroes = *heroes;
             if (!answer->isAccepted || !answer->heroes.empty()) return;
