@@ -110,7 +110,7 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayChangeTab) {
     }
     if (list) RefreshFriends(*list, mode);
     else if (slotData.empty()) ShowLoadFailure();
-    else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the old proposals stay in the list
+    else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the list still shows the earlier suggestions
 }
 
 // Checks every minute which requests have been answered.
@@ -173,7 +173,7 @@ void FriendInfoScript::RefreshFriends(Friends list, FRIEND_MODE mode) {
 
 void FriendInfoScript::ShowTabObjects() {
     const auto isOn = [](const Ref<Toggle>& tab) { return tab && tab->isOn(); };
-    setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // the button "hearts for all" needs friends
+    setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // has the button that sends hearts to all friends
     setShown(sortContainer, isOn(myFriendBtn) && !slotData.empty());
     setShown(requestReceiveMode, isOn(requestsReceivedBtn));
     setShown(recommendFriendMode, isOn(recommendFriendBtn));

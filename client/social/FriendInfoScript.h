@@ -19,8 +19,8 @@ namespace game {
 
 class KaKaoFriendInfoScript;
 
-// The screen with the player's friends, players who may become friends, and the requests between them. Each tab loads
-// its list when it is switched on. The headings name the source files of the functions.
+// The screen with the player's friends, suggested friends and friend requests. Each tab loads its list when it is
+// selected.
 class FriendInfoScript : public Component {
 public:
     using FRIEND_MODE = FriendInfoSlot::FRIEND_MODE;
@@ -39,7 +39,7 @@ public:
     Ref<Label> notFriendSlotLabel; // shows why the list is empty
     Ref<Label> friendAmountName, friendAmount;
     Ref<Label> friendshipAmountName, friendshipAmount;
-    Ref<Object> NewObject; // badge: requests wait for an answer
+    Ref<Object> NewObject; // badge, shown while friend requests wait for the player's answer
     Ref<Object> bottomContainer, sortContainer;
     Ref<Object> sortMenu; // its buttons are named like "Sort_TIME"
     Ref<Label> sortMenuLabel, orderMenuLabel;
@@ -53,7 +53,7 @@ public:
     void OnRequestsSent(Toggle* toggle);
     void OnKaKaoFriend(Toggle* toggle);
     void OnKaKaoInvite(Toggle* toggle);
-    void OnFriendRefresh(); // loads new proposed players
+    void OnFriendRefresh(); // suggests other players as friends
     void ShowSortMenu(); // shows or hides the menu
     void SelectSortMenu(Button* entry);
     void OnOrderSort();
@@ -65,10 +65,10 @@ public:
     void GetSortFriendInfo(Friends& list); // sorts the list in the order that the player has chosen
 
     Friends slotData; // the players in the list, in the order of the rows
-    FRIEND_MODE currentMode{}; // mode of the rows; after a search, the tab can have another mode
+    FRIEND_MODE currentMode{}; // kind of players in the rows; RECOMMEND for search results on any tab
     FriendOrder order;
-    bool bFristShow = true; // the next tab makes no sound, since the player has not touched it
-    bool bFriendRefresh = false; // new proposals are being loaded
+    bool bFristShow = true; // true: the screen selects a tab by itself, without a click sound
+    bool bFriendRefresh = false; // suggested friends are being loaded
 
     // ---- Actions on rows (FriendActions.cpp) ----
 
@@ -77,7 +77,7 @@ public:
     void OnRequestFriend(FriendInfoSlot* line);
     void OnConfirmRequests(FriendInfoSlot* line);
     void OnAllConfirmRequests();
-    void OnDelete(FriendInfoSlot* line); // removes a friend, a request or a proposed player
+    void OnDelete(FriendInfoSlot* line); // removes a friend, a request or a suggested friend
     void OnFriendResearch(TextInput* input); // searches a player by name
 
     bool bSendHeartAll = false, bConfirmAll = false; // the action for all rows is still running

@@ -86,7 +86,7 @@ static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> pa
             co_await player.social().GetUserParty(opponent->pzguid, PARTY_TYPE::FRIEND_BATTLE, 0);
     }
     if (!opponentParty || opponentParty->Count() == 0) {
-        if (opponentParty) co_await MessageBox::Tell("Text_OpponentDeckIsEmpty"); // otherwise the request has shown why
+        if (opponentParty) co_await MessageBox::Tell("Text_OpponentDeckIsEmpty"); // null: an error was shown already
         PartyScreen::GiveBack();
         co_return;
     }

@@ -18,7 +18,7 @@ class FriendInfoSlot : public Component {
 public:
     MEMBER_ENUM(FRIEND_MODE, MY_FRIEND, RECOMMEND, REQUESTS_RECEIVED, REQUESTS_SENT, DELETE);
 
-    Ref<Object> myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestsSendBtn; // the buttons of each mode
+    Ref<Object> myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestsSendBtn; // each is shown in one mode
     Ref<Label> nextSendTimeLabel;
     Ref<Object> sendDisableObject; // shown while no heart can be sent
     Ref<Object> sendObject; // shown while a heart can be sent
@@ -27,9 +27,9 @@ public:
 
     virtual void Initialize(Shared<FriendInformation> player, FRIEND_MODE mode, int index);
     bool SetHeart(); // updates the widgets; returns whether a heart can be sent now
-    void OnUserInfo(); // opens a card about the player
-    void OnVisit(); // opens the player's town
-    void OnBattle(); // opens the party screen for a duel with this player
+    void OnUserInfo(); // opens a card about the other player
+    void OnVisit(); // opens the other player's town
+    void OnBattle(); // opens the party screen for a duel with the other player
 
     void onFrame() override;
 

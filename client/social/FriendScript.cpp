@@ -58,7 +58,7 @@ void FriendScript::RefreshGameFriendList() { start(StartRefreshFriendList()); }
 
 Task<> FriendScript::StartRefreshFriendList() {
     co_await UserDataManager::Instance->social().GetGameFriendList();
-    showIn(gameFriendPanel.get(), knownFriends()); // only in this panel: the other tab has lists of its own
+    showIn(gameFriendPanel.get(), knownFriends());
 }
 
 void FriendScript::OnSortFriendByName() {
@@ -136,7 +136,7 @@ void FriendScript::OnAcceptFriend(FriendSlot* slot) { start(StartAnswerFriendReq
 void FriendScript::OnRefuseFirned(FriendSlot* slot) { start(StartAnswerFriendRequest(false, slot->UID)); }
 Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
     const auto answer = co_await UserDataManager::Instance->social().AnswerToFriendAddRequest(accept, pzguid);
-    if (std::get<0>(answer)) // otherwise the request has shown what went wrong
+    if (std::get<0>(answer)) // if false, an error was shown already
         co_await MessageBox::Tell(accept ? requestAccepted : requestRefused, "Text_OK");
     co_await StartRefreshAddAwaitingList();
 }

@@ -45,7 +45,7 @@ public:
     void OnRefuseFirned(FriendSlot* slot);
     void OnCancelRequest(FriendSlot* slot);
 
-    // Do nothing: the panel no longer has the tabs that called them.
+    // These functions do nothing, and no button calls them any more.
     void OnSelectKakaoFriendTab(Toggle*) {}
     void OnSelectInviteFriendTab(Toggle*) {}
     void OnSendFriendship(FriendSlot*) {}

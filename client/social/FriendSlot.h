@@ -9,7 +9,7 @@ namespace game {
 
 struct FriendInformation;
 
-// A line in FriendScript, the older panel of friends. `UID` is the pzguid of the player.
+// A row in the lists of FriendScript. The inherited `UID` is the player ID of the friend.
 class FriendSlot : public SlotBase {
 public:
     Ref<Label> levelLabel;

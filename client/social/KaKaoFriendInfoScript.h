@@ -22,7 +22,8 @@ public:
     using FriendType = KakaoPlatform::FriendType;
 
     Ref<Object> registeredContainer, invitableContainer; // shown for friends who play, and for friends to invite
-    Ref<RowList> registeredElementView, invitableElementView; // their rows hold a KaKaoFriendInfoSlot and "ViewMoreBtn"
+    // Each row shows either a friend (KaKaoFriendInfoSlot) or the button "ViewMoreBtn", which loads more friends.
+    Ref<RowList> registeredElementView, invitableElementView;
     Ref<Label> regiseredCount;
     Ref<Label> invitableCurrentCount;
     std::vector<Ref<Object>> RewardButtons; // each contains "ReceiveButton", "DisableButton" and "ReceivedButton"

@@ -17,9 +17,9 @@ struct FriendInformation;
 // A friend from the social platform, and whether the player has invited him or asked for his friendship.
 struct KaKaoFriend {
     KakaoPlatform::FriendInfo Data;
-    Shared<FriendInformation> FriendData; // his account in the game; null if he does not play or is unknown
-    bool isRequested = false; // the player has asked for his friendship in the game
-    bool isInvited = false; // the player has invited him to the game
+    Shared<FriendInformation> FriendData; // the friend's account in this game, or null
+    bool isRequested = false; // the player has sent this friend a friend request in the game
+    bool isInvited = false; // the player has invited this friend to the game
     std::shared_ptr<Texture> thumbnail; // null until it is loaded
 };
 

@@ -68,7 +68,7 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
 }
 
 void MailReaderScript::ShowRewards() {
-    auto rewards = *currentMailInfo->rewards; // a copy: the mail must keep the order, in which choices are sent
+    auto rewards = *currentMailInfo->rewards; // a copy, since the order of the rewards in the mail must not change
     std::ranges::stable_sort(rewards, {}, [](auto& reward) {
         return reward->reward == REWARD_TYPE::USER_EXP ? 0 : reward->reward == REWARD_TYPE::GOLD ? 1 : 2;
     });
@@ -135,7 +135,7 @@ void MailReaderScript::PlayClose() {
     callLater("InvokeClose", openCloseTween->duration);
 }
 void MailReaderScript::InvokeClose() {
-    if (!currentMailInfo) object().hide(); // otherwise the player has opened another mail meanwhile
+    if (!currentMailInfo) object().hide(); // the screen stays open if it shows another mail by now
 }
 
 void MailReaderScript::OnCloseButton() { PlayClose(); }

@@ -50,11 +50,10 @@ static std::vector<RewardInfo> rewardsOf(const MailInformation& mail) {
 static bool hasChoice(const MailInformation& mail) {
     return std::ranges::any_of(rewardsOf(mail), [](auto& reward) { return RewardKind::of(reward.reward).chooser; });
 }
-static bool hasInvitation(const MailInformation& mail) { // the mail brings a hero whom CriticalSummonScript presents
+static bool hasInvitation(const MailInformation& mail) { // an EVENT_SCROLL is an invitation, which brings a hero
     return std::ranges::count(rewardsOf(mail), EVENT_SCROLL, &RewardInfo::reward) > 0;
 }
 
-// Returns how many heroes the mail brings.
 static int heroesIn(const MailInformation& mail) {
     return static_cast<int>(std::ranges::count(rewardsOf(mail), SLOT_TYPE::HERO,
                                                [](auto& reward) { return RewardKind::of(reward.reward).room; }));
@@ -88,7 +87,7 @@ static Task<> choose(Mail mail, Ref<Object> mails) {
     }
 }
 
-// Presents the heroes from an invitation, one after the other.
+// Presents new heroes, one after the other.
 static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     const Ref<Object> prefab = panels ? panels->GetPrefab("CriticalSummon") : nullptr;

@@ -96,7 +96,7 @@ void MailScript::ShowRows() {
         auto& slot = *row.component<MailSlot>();
         const auto mail = slotList.at(static_cast<size_t>(index));
         setShown(slot.chosenMark, mailReaderScript && mailReaderScript->currentMailInfo == mail);
-        slot.Initialize(mail); // last: removes an expired mail from the list, so that the row then shows another mail
+        slot.Initialize(mail); // must come last: if the mail has expired, the row is filled again with another mail
     };
     rows->setCount(count);
     rows->refresh();

@@ -23,7 +23,7 @@ class GrinderInformation;
 struct MailInformation;
 struct RewardInformation;
 
-// The mailbox. One tab has the hearts of friends, the other one all other mails. The headings name the source files.
+// The mailbox. One tab lists the hearts that friends have sent, the other tab lists all other mails.
 class MailScript : public Component {
 public:
     MEMBER_ENUM(MAIL_CATEGORY, EMAIL_GENERAL, EMAIL_COMMUNITY)

@@ -20,7 +20,7 @@ struct MailInformation;
 class MailSlot : public Component {
 public:
     Ref<Label> title, senderLabel, remainTime;
-    Ref<TextureWidget> leaderFace; // the face of the sender's leader
+    Ref<TextureWidget> leaderFace; // shows the leading hero of the sender
     Ref<RewardSlot> rewardSlot; // the reward, if there is only one
     Ref<Object> multiReward, noReward; // shown for mails with several rewards, and with none
     Ref<Object> receiveButton, deleteButton;
@@ -30,7 +30,8 @@ public:
     void UpdateSenderLeaderFace();
     void UpdateRemainTime(); // also sends "MailExpired" to the object's ancestors, once, when the mail has expired
 
-    static std::string Localised(const std::string& text); // translates keys; removes codes from all other texts
+    // Translates the key of a text. Removes colour and link codes from other texts.
+    static std::string Localised(const std::string& text);
     static std::string ConvertTitleToString(MailInformation& mail);
     static std::string SenderName(const MailInformation& mail);
     static std::string RemainTimeText(const MailInformation& mail);

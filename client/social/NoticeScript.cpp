@@ -28,7 +28,7 @@ Task<> NoticeScript::NoticePopup() {
     if (!currentNotice->ImageURL.empty())
         picture = co_await AssetBundleManager::Instance().GetImageFromURL(currentNotice->ImageURL);
     setShown(ImageURLContainer, picture != nullptr);
-    setShown(TextContentLabel, !picture); // also if the picture cannot be loaded
+    setShown(TextContentLabel, !picture);
     if (picture) ShowPicture();
     else setText(TextContentLabel, currentNotice->msg);
     setShown(readMoreBtn, !currentNotice->LinkURL_ANDROID.empty());

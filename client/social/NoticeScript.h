@@ -30,7 +30,7 @@ public:
     Ref<Object> ImageURLContainer;
     Ref<TextureWidget> ImageURLTexture;
     Ref<Tween> opencloseTween; // optional
-    bool bNoTween = false; // true: the notice appears without animation
+    bool bNoTween = false;
     Ref<Toggle> noticeToggle; // hides the notice until the next day
     Ref<Object> readMoreBtn;
 

@@ -42,7 +42,7 @@ void PlayerCard::OnAddFriend() {
     if (!bRequestAddFriend) start(AddFriendProcess());
 }
 
-// Asks a player for friendship. With a server, cards use a request whose error box lies above the chat.
+// Sends a friend request. RequestAddFriendForChat shows errors above the chat window, which would hide other boxes.
 static Task<bool> askForFriendship(int64_t player) {
     UserDataManager& user = *UserDataManager::Instance;
     auto* server = dynamic_cast<UserDataManagerNetwork*>(&user);

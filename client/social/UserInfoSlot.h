@@ -6,7 +6,7 @@ namespace game {
 
 class HeroSlot;
 
-// The card of a player in the chat. It also has a button that hides the lines of this player.
+// The card of a player in the chat. A button hides everything that this player writes there.
 class UserInfoSlot : public PlayerCard {
 public:
     Ref<HeroSlot> portrait;
@@ -14,7 +14,7 @@ public:
 
     void Initialize(const std::string& name, int leader_vnum, int leader_cnum, int playerLevel, int64_t player,
                     const std::string& guildName = {});
-    void OnBlock(); // hides the lines of the player, or shows them again
+    void OnBlock(); // hides what this player writes in the chat, or shows it again
     void UpdateBlockButton();
 };
 

@@ -57,7 +57,6 @@ std::string BuildItemInfo(const NewItemInformation& info) {
 // ---- Reading ----
 
 static std::vector<std::string> partsOf(std::string& link) {
-    // In links, "**" stands for "18".
     for (size_t at = 0; (at = link.find("**", at)) != std::string::npos;) link.replace(at, 2, "18");
     return split(link, '_');
 }
@@ -170,7 +169,7 @@ static std::string printable(std::string_view text, size_t maxBytes) {
             isValid = false;
         const std::string_view character = text.substr(i, std::max<size_t>(length, 1));
         for (auto& [first, last] : {std::pair<std::string_view, std::string_view>("\xE2\x80\x8B", "\xE2\x80\x8F"),
-                                    {"\xE2\x80\xA8", "\xE2\x80\xAE"}, // dashes and quotation marks before it are kept
+                                    {"\xE2\x80\xA8", "\xE2\x80\xAE"}, // U+2028 to U+202E: line ends, direction marks
                                     {"\xE2\x81\xA0", "\xE2\x81\xAF"}})
             if (first <= character && character <= last) isValid = false;
         if (isValid) clean += character;

@@ -27,9 +27,9 @@ struct Hero {
     int vnum = 0, stars = 0, level = 0, cnum = 0;
 };
 
-std::string BuildUserInfo(); // a whole link to the player himself; the next two return only the fields
-std::string BuildHeroInfo(const CharacterInformation& hero);
-std::string BuildItemInfo(const NewItemInformation& item);
+std::string BuildUserInfo(); // a complete link to the player, with [url] tags
+std::string BuildHeroInfo(const CharacterInformation& hero); // a link's fields, without "Hero_" and tags
+std::string BuildItemInfo(const NewItemInformation& item); // a link's fields, without "Item_" and tags
 
 std::optional<User> ParseUserInfo(std::string link);
 std::optional<Hero> ParseHeroInfo(std::string link); // also null if the tables lack the hero or his costume

@@ -138,7 +138,7 @@ Task<> ChatManager::ConnectToChatServer() {
         if (access == Access::Refused || !IsAvailable()) co_return;
         DelayNextAttempt();
     }
-    Subscribe(); // the player may have changed the guild meanwhile
+    Subscribe(); // while the chat was connecting, the player may have joined another guild
     bTryConnecting = false; // from now on, Channel() returns the name
     std::erase_if(guildLines, [](const Line& line) { return line.kind == Kind::Failure; });
     Add(Kind::Entered, Channel());
@@ -162,8 +162,8 @@ Task<ChatManager::Access> ChatManager::Connect() {
     co_await until([this] { return !client.isConnecting(); });
     log::info("[Chat] Time: {0:F2}s IP: {1}:{2}", realTime() - begun, broker, port);
     client.subscribe(lastTopics);
-    // The lines since the last visit have arrived when nothing has come for `silence` seconds, at the latest after
-    // `longest` seconds.
+    // Waits for the lines that the player has missed: until none has come for `silence` seconds, but at most `longest`
+    // seconds.
     constexpr double silence = 0.5, longest = 5;
     lastNews = connectedSince = realTime();
     co_await until([this] {
@@ -349,7 +349,7 @@ void ChatManager::Add(Kind kind, const std::string& words) {
 }
 
 void ChatManager::onFrame() {
-    for (int lines = 0; lines < 200; lines++) { // at most 200 lines per frame
+    for (int lines = 0; lines < 200; lines++) {
         const auto news = client.next();
         if (!news) return;
         if (!news->lost) {

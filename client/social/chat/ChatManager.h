@@ -84,11 +84,10 @@ private:
     std::map<int64_t, bool> muteUsers;
     std::deque<Line> allLines, guildLines;
     uint64_t lineCount = 0;
-    // `pause` is the time until the next attempt to connect. It grows until a connection has lasted for some time:
-    // brokers can end connections at once, and two devices of one player take the connection away from each other.
-    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // seconds; last three: values of realTime()
-    // True while a new connection delivers the lines since the last visit. Public lines are dropped meanwhile: they
-    // have no date, and would hide the whispers.
+    // `pause`: seconds between two attempts to connect, doubled after each failure. The other members are times of the
+    // clock realTime().
+    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // lastNews: when the last message came
+    // True while a new connection delivers the lines that the player has missed. Missed public lines are dropped.
     bool bTakesBacklog = false;
     bool bTryConnecting = false, bMovingChannel = false, bIsChannelChatProcess = false;
 };

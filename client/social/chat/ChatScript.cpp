@@ -112,9 +112,9 @@ void ChatScript::onFrame() {
     if (user && user->guildId == 0 && guildChatToggle && guildChatToggle->isOn() && normalChatToggle)
         normalChatToggle->set(true);
     const int panels = UILoadManager::Instance().Count();
-    const ECurrentMenu menu = LobbyMenu::current; // checked too, since `panels` does not count the story's map
+    const ECurrentMenu menu = LobbyMenu::current; // needed because `panels` does not count the story's map
     const bool hasLeftTown = menu != lastMenu && menu != ECurrentMenu::Town;
-    // The window closes, since it would cover the new panel, and the back key would close the panel before the chat.
+    // Closes the chat window when another panel opens, which the window would cover.
     if (Tutorial::IsPlayingTutorial() || panels > lastPanelCount || hasLeftTown) return OnClose();
     lastPanelCount = panels;
     lastMenu = menu;
@@ -205,7 +205,7 @@ void ChatScript::SendChat() {
     ChatManager::Instance().SendChat(text, type, target, [field = inputObject, typed] {
         if (field && field->text().empty()) field->set(typed); // the line was lost: the player can send it again
     });
-    inputObject->Write(); // the player can write on at once
+    inputObject->Write(); // the field stays active for the next line
 }
 
 void ChatScript::ChangeChannel() {

@@ -31,7 +31,7 @@ public:
     Ref<Toggle> normalChatToggle, guildChatToggle; // tabs for all lines, and for the guild's lines
     Ref<Object> itemPopup, heroPopup;
     Ref<UserInfoSlot> userPopup;
-    Ref<Object> OffButton; // turns the newest line off; an option turns it on again
+    Ref<Object> OffButton; // stops the display of new lines while the window is closed
 
     void StartUp() {} // nothing to do: ChatManager keeps the lines
     void Open(Object* button);
@@ -63,8 +63,8 @@ private:
 
     uint64_t shownLines = 0;
     double lastSummaryChat = -10; // when the newest line arrived, in real time
-    int lastPanelCount = 0; // number of open panels; if it grows, the window closes
-    ECurrentMenu lastMenu = ECurrentMenu::Town; // if it changes, except to the town, the window closes
+    int lastPanelCount = 0; // number of open panels; if the number grows, the window closes
+    ECurrentMenu lastMenu = ECurrentMenu::Town; // the window closes when another menu opens, except the town
 };
 
 } // namespace game

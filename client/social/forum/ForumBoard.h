@@ -19,7 +19,7 @@ class UserForumSlot;
 struct UserForumData;
 struct UserForumInformation;
 
-// What the boards about heroes and stages share: posts that come ten at a time, writing and deleting.
+// Base of the boards about heroes and stages: loads ten posts at a time, writes and deletes posts.
 class ForumBoard : public Component {
 public:
     // Set by the template.
@@ -32,7 +32,7 @@ public:
     void OnMoreShowForum();
     void OnWrite();
     void OnDelete(UserForumSlot* row);
-    void BringToFront(); // puts the board above everything else
+    void BringToFront();
 
 protected:
     virtual int64_t ContentId() const = 0;

@@ -13,7 +13,7 @@ class TextureWidget;
 
 namespace game {
 
-// What players write about a stage.
+// The board on which players write about a stage.
 class StageForumScript : public ForumBoard {
 public:
     struct StageImage {

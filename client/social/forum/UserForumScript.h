@@ -11,11 +11,12 @@ namespace game {
 
 class HeroSlot;
 
-// What players write about a hero, and how they rate him. Buttons lead to his other forms and elements.
+// The board on which players write about a hero and rate him. Buttons open the boards about his other forms and
+// elements.
 class UserForumScript : public ForumBoard {
 public:
     // Set by the template.
-    std::vector<Ref<Object>> propDisableList; // covers on the buttons of elements in which the hero does not exist
+    std::vector<Ref<Object>> propDisableList; // cover the buttons of elements that the hero does not have
     std::vector<Ref<Object>> starSprite, halfStarSprite; // show the average rating
     std::vector<Ref<Object>> starScoreSprite;            // show the score that the player chooses
     Ref<Button> rateButton;                              // sends the score

@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-// A post on a board.
+// Shows a post on a board, with buttons to vote for or against the post.
 class UserForumSlot : public Component {
 public:
     // Set by the template.
