@@ -32,7 +32,7 @@ public:
 
     int ROWS() const { return value_lines.empty() ? 0 : static_cast<int>(value_lines.size()) - 1; }
     int COLS() const { return static_cast<int>(columns.size()); }
-    std::string_view GetSubtitle(int idx) const; // name of a column; a repeated name counts only once
+    std::string_view GetSubtitle(int idx) const; // name of a column
     bool hasSubtitle(std::string_view key) const { return find(key) >= 0; }
 
     std::string_view GetData(int row, std::string_view key) const; // not trimmed
@@ -43,7 +43,7 @@ public:
     T GetDataEnum(int row, std::string_view key) const {
         return static_cast<T>(GetDataMember(row, key, enumTable<T>()));
     }
-    // Returns the value of the enumeration's member that the cell names.
+    // Reads the name of an enumeration's member, such as "GOLD", and returns the member's value.
     int32_t GetDataMember(int row, std::string_view key, const EnumTable& members) const;
 
     std::string ToString() const;

@@ -11,7 +11,7 @@ struct CChapterRewardData : ThreeRewards {
     int id = 0;
     DUNGEON_DIFFICULTY difficulty{};
     int Act = 0;
-    int County = 0; // 1 for the first mission of the act
+    int County = 0; // number of the mission in its act, from 1
     int mission_0 = 0, mission_1 = 0, mission_2 = 0, mission_3 = 0;
     int next_mission = 0;
 

@@ -122,7 +122,7 @@ inline constexpr int64_t VNUM_TransChic = 815500;
 inline constexpr int64_t VNUM_TransChic_5 = 815600;
 inline constexpr int64_t VNUM_Nasser_Fire = 80100;
 
-// The name of each list says what its heroes cannot be used for. The SHORT lists omit the last two digits.
+// Hero numbers; in the SHORT lists, without the last two digits.
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS = {801500, 801400, 815500, 816500};
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS_SHORT = {8015, 8014, 8155, 8165};
 inline constexpr std::array CANNOT_BE_FUSION_MATERIAL_FOR_NAMED = {801500};

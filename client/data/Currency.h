@@ -39,7 +39,8 @@ struct CurrencyRow {
 
     // Returns the address of the player's total. Without this function, UserInfo::currencies contains the total.
     int* (*total)(const UserDataManager& player, int grade) = nullptr; // result null: the total is not known yet
-    int RewardInformation::* reward = nullptr; // amount in a server answer; null: stored in RewardInformation::CURRENCY
+    // The member of a server answer that contains the amount. Null: the amount is in RewardInformation::CURRENCY.
+    int RewardInformation::* reward = nullptr;
 };
 
 // Gold, keys, scrolls and gems are all currencies. A feature can add another currency in its own source file:

@@ -128,10 +128,9 @@ ENUM(OPEN_FLAG, DUNGEON_FRIST_CLEAR, USER_LEVELUP);
 // Whether a scene comes before or after the stage.
 ENUM(SCENE_TYPE, None, PRE, POST);
 ENUM(MonsterType, Normal, Elite, Boss);
-// The difficulty of a guild raid and the last zone that the guild has won: BRONZE is the first zone, COMPLETE the last.
+// Where a guild raid reward comes from: one of the four zones of a difficulty, or a random box.
 ENUM(GUILD_RAID_GRADE, EASY_BRONZE, EASY_SILVER, EASY_GOLD, EASY_COMPLETE, HARD_BRONZE, HARD_SILVER, HARD_GOLD,
      HARD_COMPLETE, HELL_BRONZE, HELL_SILVER, HELL_GOLD, HELL_COMPLETE, RANDOM_BOX);
-// The period that a guild war reward is for.
 ENUM(GuildWarRewardType, DAILY, WEEKLY, SEASON);
 // How valuable a reward for mileage points is.
 ENUM(REWARD_GRADE, NONE, RARE, HERO, LEGEND);

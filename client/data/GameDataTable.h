@@ -256,8 +256,8 @@ public:
     CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // throws for an unknown hero
     static float CalcStat(float original_stat, float level_state, float job_state);
     static int CalcStatResult(float stat);
-    // Returns the battle stats of a hero or monster; null for an unknown number. If `star` is 0, `level` is a real
-    // level, which does not start again at 1 in each star rank.
+    // Returns the battle stats of a hero or monster, or null for an unknown number. If `star` is 0, `level` counts on
+    // through all star ranks.
     Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
     Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // slotId: the id of an owned hero
 

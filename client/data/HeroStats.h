@@ -4,7 +4,6 @@
 
 namespace game {
 
-// The stats of a hero at one level.
 struct CHeroLevelData {
     int ATK = 0, DEF = 0, HP = 0;
     float AtkSpeed = 0, MoveSpeed = 0, AtkRange = 0;

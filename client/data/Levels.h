@@ -6,8 +6,7 @@
 
 namespace game {
 
-// Each new level brings the player a few crystals. Crystals in the table are this usual payment up to level 40, and an
-// additional gift from level 41 on.
+// Every new level brings a few crystals. After this level, the crystals in the table are given in addition.
 inline constexpr int lastPlainLevel = 40;
 
 // A player level.

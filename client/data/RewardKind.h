@@ -65,11 +65,10 @@ struct RewardKindRow {
     // Localisation keys. They can be empty: the title of GOLD is then TextCommonEtc_GOLD, and the content is
     // TextCommonEtc_GOLD_Content.
     RewardText title, content;
-    // Returns what fills the placeholders of a text such as Text_RewardInfo_HERO. Null: value2 is the only value.
+    // Returns the values for the placeholders in the reward's texts. Null: value2 fills the only placeholder.
     std::vector<FormatValue> (*values)(const RewardInfo& reward) = nullptr;
     RewardPopup popup = RewardPopup::Text;
 
-    // How rewards of this kind are given.
     // The member of a server answer that contains the amount. Currencies use CurrencyRow::reward instead.
     int RewardInformation::* counter = nullptr;
     RewardInfo (*open)(const RewardInfo& box) = nullptr; // returns a random reward from the box
@@ -93,7 +92,7 @@ struct RewardKind : RewardKindRow, Registered<RewardKind> {
 
     bool isCounted() const { return amount == RewardAmount::Value0 || amount == RewardAmount::Value1; }
     std::string Icon(const RewardInfo& reward, bool isMail = false) const;
-    // Returns hours for RewardAmount::Minutes. Throws FormatError if the value is no number.
+    // Returns the amount; a time in minutes is returned in hours. Throws FormatError if the value is no number.
     int Amount(const RewardInfo& reward) const;
     int Stars(const RewardInfo& reward) const { return stars ? stars(reward) : 0; }
 

@@ -43,7 +43,7 @@ struct CRuneStatInfo {
     std::vector<float> minValuesForGrade; // the first one is for NORMAL
     std::vector<float> maxValuesForGrade;
 
-    // Return the values of a grade as whole numbers. A main stat begins with Lowest(), and a level-up adds Highest().
+    // For additional stats: the limits of the value. For main stats: the first value, and the increase per level.
     int Lowest(RUNE_GRADE grade) const;
     int Highest(RUNE_GRADE grade) const;
 };

@@ -78,7 +78,7 @@ struct SlotsData {
     int OpneCounter = 0; // number of the purchase, from 1
     SELL_TYPE sellType{};
     int SellPrice = 0;
-    int OpenSlots = 0; // HERO: all slots after the purchase; other types: only the added slots
+    int OpenSlots = 0; // number of slots: for heroes, the new total; for other types, only the increase
 };
 
 struct CShopCostumeData {

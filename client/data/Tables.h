@@ -47,7 +47,7 @@ struct Tables {
     OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
     OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;
     OrderedMap<int, Row<CHeroLevelStateData>> heroLevelStateDataDict;
-    // Cached stats by hero number. Both lists begin at BASE_1STAR_LEVEL: [0] goes down from there, [1] goes up.
+    // Cached stats by hero number. Each list has one entry per level, from BASE_1STAR_LEVEL down ([0]) or up ([1]).
     OrderedMap<int, std::array<std::vector<HeroGrowth>, 2>> heroGrowth;
     OrderedMap<int, int> heroImmuneDict;
 
@@ -67,7 +67,7 @@ struct Tables {
 
     // Mixing
     OrderedMap<int, Row<CHeroMixData>> MixHeroDatas;
-    OrderedMap<int, std::vector<int>> lookupMixDataByMaterial; // ids of recipes by the hero number of a material
+    OrderedMap<int, std::vector<int>> lookupMixDataByMaterial; // ids of the recipes that consume a hero, by hero number
     OrderedMap<int, Row<CSelectHeroData>> SelectHeroDatas;
 
     // Costumes
@@ -98,7 +98,7 @@ struct Tables {
     OrderedMap<int, Rows<CWorldDropData>> worldDropDatas;
 
     // Waves and monsters. The tables stay text, and each look-up parses its rows.
-    OrderedMap<std::string, std::string> wave_data_dict; // row numbers by stage key, for example "12:13:14"
+    OrderedMap<std::string, std::string> wave_data_dict; // by stage key: row numbers, for example "12:13:14"
     Shared<CSVReader> wave_data_csv;
     OrderedMap<int, int> mob_dict_for_no; // row in mobdata_csv by monster group
     Shared<CSVReader> mobdata_csv;
@@ -156,9 +156,9 @@ Shared<CSVReader> findTable(const std::string& asset);
 // Returns the table with this asset name, or throws an error if it is missing. `error` replaces the usual message.
 Shared<CSVReader> needTable(const std::string& asset, const std::string& error = {});
 
-// These return a position in the list, counted from 1. 0: no weight is above 0.
-int lowestChance(const std::vector<int>& weights); // the first weight above 0
-int highestChance(const std::vector<int>& weights); // the last weight above 0
+// `weights` are listed from the lowest to the highest star rank or grade.
+int lowestChance(const std::vector<int>& weights); // position of the first weight above 0, from 1; 0: none
+int highestChance(const std::vector<int>& weights); // position of the last weight above 0, from 1; 0: none
 
 template <class Key, class T>
 Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {

@@ -20,6 +20,6 @@ std::string GetGemTexturePath(REWARD_TYPE gem, int grade);
 std::string GetGemTexturePath(GEM_TYPE gem, int grade);
 Vector2 GetSpriteResize(Vector2 size, float Standard);
 
-PARTY_TYPE GetWorldBossPartyType(int Act); // the party that fights the world boss `Act`, from 1 to 5
+PARTY_TYPE GetWorldBossPartyType(int Act); // `Act` is the number of the world boss, 1 to 5
 
 } // namespace game::UtilFunctions

@@ -32,7 +32,7 @@ bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber =
 // Returns the localisation key for a refusal of the server: Error_ERR_FULL for the code ERR_FULL, Error_Refused for a
 // code without a text. An answer that is no code is returned unchanged.
 std::string RefusalKey(const std::string& answer);
-// Returns the reason for a refusal as text. If it has no text, returns the server's answer in brackets.
+// Returns the localised text for a refusal of the server. If there is no such text, returns `answer` in brackets.
 std::string RefusalNote(const std::string& answer);
 
 } // namespace game::UtilFunctions

@@ -46,7 +46,7 @@ bool WaveConditionChecker::Initialize(int round, std::string related, std::strin
         return false;
     }
 
-    // If several rounds are watched, spawn places are ignored, and all monsters of a round count.
+    // Spawn places count only if a single round is watched.
     if (relatedWaveNo.size() == 1) relation_type = RELATION_TYPE::OR;
     else argument_type = RELATION_TYPE::AND;
     if (relatedWaveNo.size() > 1) args.clear();
@@ -91,7 +91,7 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
 
 void WaveConditionChecker::InNobody(int waveRound) {
     if (check_monsters.contains(waveRound)) return;
-    // A dead monster stands for the round, so that conditions treat the round as defeated.
+    // Adds a monster that is already dead, so that the round counts as defeated.
     if (watches(waveRound)) check_needMobAmounts.set(waveRound, 1);
     auto dead = make<CharacterStatInfo>();
     if (!args.empty()) dead->PLACE_INDEX = static_cast<int>(args.front());

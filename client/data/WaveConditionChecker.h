@@ -26,16 +26,16 @@ public:
     virtual ~WaveConditionChecker() = default;
     virtual CHECKER_TYPE checkType() const { return CHECKER_TYPE::BASE; }
 
-    // Reads three cells of the wave table: `related` contains rounds such as "1/2", `arguments` spawn places such as
-    // "3/4", and `values` a number. "1/2" means one of the two, "*1/2" means both. Returns false and sets ParseError if
-    // a text is unreadable.
+    // Reads three cells of the wave table: the watched rounds, the spawn places, and a number. "1/2" means 1 or 2,
+    // "*1/2" means 1 and 2. Returns false and sets ParseError if a text is unreadable.
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
     // Counts the monsters that this condition watches. `waves` are all waves of the zone.
     void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves);
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
     // Called when a round has appeared. If the condition watches no monster of the round, the round counts as defeated.
     void InNobody(int waveRound);
-    virtual bool CanHold(const std::set<int>& rounds) const; // whether these rounds alone can meet the condition
+    // Whether the condition can come true if only these rounds appear.
+    virtual bool CanHold(const std::set<int>& rounds) const;
     virtual bool Check() = 0;
     virtual void Clear();
 
@@ -51,7 +51,7 @@ public:
 protected:
     bool watches(int waveRound) const;
 
-    // By round: the monsters whose health decides about the condition.
+    // The watched monsters, by round.
     OrderedMap<int, std::vector<Shared<CharacterStatInfo>>> check_monsters;
     OrderedMap<int, int> check_needMobAmounts;
 };

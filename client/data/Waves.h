@@ -29,7 +29,7 @@ struct SWaveInfo {
     std::vector<float> Direction; // clock positions from which the wave may come; empty: any
     std::string LevelName; // localisation key of the stage name
     std::string SceneName;
-    // Time of day: the name of a light below the scene's object "Hours". Empty: the usual light.
+    // Time of day: the name of a child of the scene's object "Hours", which sets the light. Empty: the usual light.
     std::string Hour;
     std::vector<Shared<SMonsterInfo>> mobs; // set by the battle
 

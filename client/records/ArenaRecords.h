@@ -60,7 +60,7 @@ struct ArenaInfomation {
 
     void SortOpponents(); // by score, then by level, the lowest first
     TimeSpan RemainTime() const; // time until new opponents come; negative once they are due
-    bool IsRanker() const; // whether the tier has a reward for the player's rank; otherwise his percentage counts
+    bool IsRanker() const; // true: the reward depends on the player's rank; false: on his place in percent
 };
 
 struct ArenaResultInfomation {

@@ -98,7 +98,7 @@ public:
     CharacterSpecialRuneStatInfo GetSpecialRuneStat(std::span<int64_t> runeIds) const;
 
 private:
-    // Caches table data for GetStat. Each result is followed by the hero's values that it was read for.
+    // Caches table data for GetStat, and the values of the hero for which the data is valid.
     struct CachedStatInfo {
         Shared<const CharacterStatInfo> stat_info;
         int star = 0, vnum = 0, level = 0;

@@ -48,21 +48,21 @@ struct CharacterStatInfo {
     float stunSeconds = 0;
     float addPropValue1 = 0;
     float decPropValue2 = 0;
-    float firstSkillCoolTimeDownRate = 0; // share of the first skill's cooldown that runes save when a battle starts
+    float firstSkillCoolTimeDownRate = 0; // runes shorten the first skill's first cooldown in a battle by this share
     float secondSkillCoolTimeDownRate = 0;
     float reflectionRate = 0; // share of the damage taken that also hits the attacker
     float bloodsuckingRate = 0; // share of the damage dealt that the unit gets back as health
     int AIPattern = 0;
     int PLACE_INDEX = 0;
-    // Damage in this battle. The number of hits follows each amount.
-    int xdata = 0; // dealt by normal attacks
+    // Damage in this battle. Each amount is followed by the number of hits.
+    int xdata = 0; // damage dealt by normal attacks
     int xdata_count = 0;
-    int xdata_2 = 0; // dealt by skills
+    int xdata_2 = 0; // damage dealt by skills
     int xdata2_count = 0;
     std::vector<int> xdata_sample; // damage of each of the first 30 normal hits
-    int xdata_3 = 0; // taken from normal attacks
+    int xdata_3 = 0; // damage taken from normal attacks
     int xdata3_count = 0;
-    int xdata_4 = 0; // taken from skills
+    int xdata_4 = 0; // damage taken from skills
     int xdata4_count = 0;
     bool bRevive = false;
     bool scenarioHero = false;

@@ -17,7 +17,7 @@ struct FestivalInformation {
     DateTime endDate;
     DateTime myDate; // the festival's first day for this player
 
-    // Returns on which day of the festival a quest opens: the fourth digit of its id, such as 1 for 60011.
+    // Returns on which day of the festival a quest opens: the fourth digit of its id, for example 2 for 60023.
     static int DayOf(int64_t questId);
     int CurrnetDay() const; // 1 on the day of myDate; 0 or less: the festival has not begun for this player
     bool HAS_INSPECTION() const; // whether the festival is running

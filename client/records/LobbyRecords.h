@@ -46,7 +46,7 @@ struct DungeonFinishInfo {
     int keysBack = 0; // keys that the player gets back after a defeat; always 0 if the game runs with a server
 };
 
-// When a player (`friendInfo`) has won a stage or a floor of the tower.
+// A victory of another player in a stage or on a floor of the tower.
 struct FriendStageInfo {
     int dungeon_id = 0;
     DateTime clearTS;

@@ -22,7 +22,7 @@ public:
     ITEM_STAT opt1_stat = ITEM_STAT::NONE;
     int opt1_level = 1;
     int opt1_value = 0;
-    int opt1_level_01 = 0; // how often grinders have improved this option
+    int opt1_level_01 = 0; // number of grinders (items that improve a stat) used on this option
     int opt1_value_01 = 0;
     ITEM_STAT opt2_stat = ITEM_STAT::NONE;
     int opt2_level = 1;
@@ -49,8 +49,8 @@ public:
         ITEM_STAT& stat;
         int& level;
         int& value;
-        int& value_01; // what grinders have added to the value
-        int& level_01; // how often grinders have improved the option
+        int& value_01; // added to the value by grinders, which are items that improve a stat
+        int& level_01; // number of grinders used on this option
 
         std::string VALUE_STR() const;    // "12%"; "" without a stat
         std::string VALUE_01_STR() const; // "(+3)"; "" without an addition

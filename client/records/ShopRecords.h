@@ -47,7 +47,7 @@ struct ShopPackageItemInformation {
 struct ShopPackageInformation {
     REWARD_TYPE type = REWARD_TYPE::NONE;
     Shared<ShopPackageItemInformation> info;
-    int id = 0; // hero number if the package contains a hero
+    int id = 0; // used only for heroes: the hero number
     int price = 0;
     PACKAGE_PRICE_TYPE price_type = PACKAGE_PRICE_TYPE::GOLD;
     std::string value0;

@@ -93,7 +93,7 @@ constexpr std::string_view accountPrefixes[] = {"ACTIVE_", // the last used part
                                                 "ResultToInventroy",
                                                 "SAW_ARENA", // whether this account was invited to the arena
                                                 "SAW_HARDER_ROAD_",
-                                                "SAW_SCENE_", // which scenes of the story this account has seen
+                                                "SAW_SCENE_",
                                                 "SelectedFavoriteIndex",
                                                 "StoreRefreshDate",
                                                 "Tutor_Basic"};

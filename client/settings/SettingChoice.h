@@ -10,7 +10,7 @@ namespace game {
 //     static const SettingChoice numbers({.name = "Numbers", .key = "ShowDamage", .standard = 1});
 //     if (numbers.value() == 1) ...
 struct SettingChoiceRow {
-    const char* name; // the button "1_Numbers_On" sets the choice with the name "Numbers" to 1
+    const char* name; // part of the buttons' names: the button "1_Numbers_On" sets "Numbers" to 1
     const char* key; // the key under which PlayerPrefsScript stores the value
     int standard = 0;
     bool ofPlayer = false; // reset when another player logs in

@@ -22,8 +22,8 @@ std::string AttendancePackageEffect(PRODUCT_TYPE package);
 
 std::string AutoSkill(WORLD_TYPE world);
 std::string SpeedMode(WORLD_TYPE world);
-std::string ChapterReward(int64_t reward); // 1: the mission's panel was shown; other values: see ResultNotices.cpp
-std::string Saw(std::string_view feature); // 1: the player knows this feature, and needs no more hints about it
+std::string ChapterReward(int64_t reward); // stores whether the panel about a completed mission was shown
+std::string Saw(std::string_view feature); // the value 1 means that the player knows this feature
 
 // Returns the key for the party last used for a type of battle. Some types have a key for each act. Empty for types
 // that remember no party.
