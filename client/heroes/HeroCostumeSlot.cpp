@@ -30,20 +30,22 @@ void HeroCostumeSlot::Initialize(const CharacterInformation& charInfo, const Row
     setText(costumeName, localized("Text_" + icon.value_or(costumeData ? "Costume_NotSold" : "Costume_Basic_00")));
     if (!costumeData) return;
 
-    auto percent = [](float rate) { return format("{0}%", static_cast<int>(std::nearbyint(rate * 100))); };
-    const CHeroCostumeData& gains = *costumeData;
-    const std::pair<const char*, std::string> stats[] = {{"ATK", statNumber(gains.ATK)},
-                                                         {"DEF", statNumber(gains.DEF)},
-                                                         {"HP", statNumber(gains.HP)},
-                                                         {"ATK_SPEED", statNumber(gains.AtkSpeed)},
-                                                         {"MOVE_SPEED", statNumber(gains.MoveSpeed)},
-                                                         {"CRI", percent(gains.CriRate)},
-                                                         {"CRIDMG", percent(gains.CriDmgRate)},
-                                                         {"ACCURACY", statNumber(gains.AccuracyRate)},
-                                                         {"RESIST", statNumber(gains.ResistRate)},
-                                                         {"RECOVERY", percent(gains.RecoveryRate)}};
-    for (auto& [name, value] : stats)
-        if (value != "0" && value != "0%") AddStat(name, value);
+    const auto add = [this](const char* name, double value) {
+        if (value != 0) AddStat(name, statNumber(value));
+    };
+    const auto addShare = [this](const char* name, double share) {
+        if (share != 0) AddStat(name, format("{0}%", static_cast<int>(std::nearbyint(share * 100))));
+    };
+    add("ATK", costumeData->ATK);
+    add("DEF", costumeData->DEF);
+    add("HP", costumeData->HP);
+    add("ATK_SPEED", costumeData->AtkSpeed);
+    add("MOVE_SPEED", costumeData->MoveSpeed);
+    addShare("CRI", costumeData->CriRate);
+    addShare("CRIDMG", costumeData->CriDmgRate);
+    add("ACCURACY", costumeData->AccuracyRate);
+    add("RESIST", costumeData->ResistRate);
+    addShare("RECOVERY", costumeData->RecoveryRate);
     if (grid) grid->RepositionLater();
 }
 
