@@ -676,6 +676,7 @@ TEST_F(HeroHubTest, MixesHeroesIntoANewOne) {
         return one->id;
     };
     const int64_t cat = add(80300), reader = add(80500);
+    device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, cat);
     TellLobby("OpenHeroMix");
     World::run(120);
     auto& mix = *Journey::shown("HeroMix")->component<HeroMixScript>();
@@ -694,6 +695,7 @@ TEST_F(HeroHubTest, MixesHeroesIntoANewOne) {
         World::run(30);
     }
     EXPECT_TRUE(mix.IsMixReady());
+    EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Get(1), cat) << "the player can still turn back";
     const int before = device.charInfo->size();
     Journey::touch("HeroMix/Mix");
     ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(cat); }));
