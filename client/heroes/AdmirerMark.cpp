@@ -1,5 +1,5 @@
-// Marks the cards of admirers. If the player owns several heroes of one kind, all but the best are admirers (see
-// isAdmirer). Those in a party are not marked.
+// An admirer is a hero of whom the player owns a better one, for example a second, weaker Wren. This component marks
+// the cards of admirers who are in no party.
 #include <algorithm>
 
 #include "client/battle_ui/result/Improvements.h"
@@ -20,8 +20,8 @@ static bool canGiveStarNow(const Shared<CharacterInformation>& admirer) {
 
 class AdmirerMark : public Component {
 public:
-    Ref<Object> mark; // shown on the card of an admirer
-    Ref<Object> star; // replaces `mark` if the admirer can be used up now to promote another hero
+    Ref<Object> mark; // shown if the player owns a better hero of the same kind
+    Ref<Object> star; // replaces `mark` if the hero can be consumed now to promote another hero
 
     void onFrame() override {
         constexpr double interval = 0.5; // seconds between two checks: levels and money can change meanwhile

@@ -21,8 +21,7 @@ Task<bool> askAbout(const CharacterInformation& leaving, std::string question) {
                                        .bHero = true});
 }
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question) {
-    // The box shows the hero whom the player would miss most. The last hero of a kind comes first, units for training
-    // come last.
+    // The box shows the hero whom the player would miss most.
     const auto worth = [&](const CharacterInformation& hero) {
         return std::tuple(IsOnlyOne(hero.id, leaving), !isMadeForTraining(hero), hero.REAL_LEVEL());
     };

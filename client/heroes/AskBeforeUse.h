@@ -14,9 +14,8 @@ namespace game {
 Task<bool> askAbout(const CharacterInformation& leaving, std::string question);
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question);
 
-// Called when the player chooses a hero to be consumed or sold. Returns whether this is allowed, and the player agrees.
-// The hero stays in his parties and favourites until the request uses him up. `chosen` are the heroes whom the player
-// has chosen before him. `target` is the hero who is trained or promoted.
+// Called when the player chooses the hero `id` to be consumed or sold. Returns true if this is allowed and the player
+// agrees. `chosen` are the heroes chosen before, `target` is the hero who will be trained or promoted.
 Task<bool> askBeforeUse(int64_t id, HeroUse use, std::vector<int64_t> chosen = {}, int64_t target = 0);
 
 } // namespace game

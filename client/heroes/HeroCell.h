@@ -7,7 +7,7 @@ namespace game {
 
 class HeroSlot;
 
-// A cell of a hero list. Shows one of its members, or nothing.
+// A cell of a hero list. Shows a hero's card, an empty slot, a button to buy slots, or nothing.
 class HeroCell : public Component {
 public:
     Ref<HeroSlot> heroSlot;

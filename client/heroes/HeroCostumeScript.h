@@ -19,8 +19,8 @@ class CharacterInformation;
 class HeroCostumeSlot;
 class WorldInventoryScript;
 
-// The wardrobe on the heroes' screen, where the player chooses a costume or another look for the chosen hero.
-// CHANGE_COSTUME() returns whether he has changed any hero's look here: if so, the town has to load its heroes anew.
+// The wardrobe on the heroes' screen, where the player chooses a costume or another look for the chosen hero. If
+// CHANGE_COSTUME() returns true, the town has to load its heroes anew.
 class HeroCostumeScript : public Component {
 public:
     // Set by the template.

@@ -109,7 +109,7 @@ public:
     void ClearDisableHeroes() { SetDisableHeroes({}); }
     // The next three functions disable or ban the given heroes, and remove this mark from all others.
     void SetDisableHeroes(const std::set<int64_t>& uids);
-    void SetDisableHeroesByCharacter(const std::set<int>& characters); // see characterOf()
+    void SetDisableHeroesByCharacter(const std::set<int>& characters); // 111 stands for the heroes 11100 to 11199
     void SetBannedHeroesByCharacter(const std::set<int>& characters);
     void SetBannedHeroesByProp(PROPERTY_TYPE prop); // bans the heroes of all other elements
 

@@ -21,7 +21,7 @@ public:
     Ref<HeroInventoryDoc> doc;
     Ref<RowList> rows; // each row has a HeroCell
     bool InventoryMode = false; // also shows the free slots of the player's hero inventory
-    bool SelectSellMode = false; // for heroes chosen for a sale: fills the rest of the visible list with empty cells
+    bool SelectSellMode = false; // true: fills the free part of the list with empty cells
     bool sellsPlaces = false; // with InventoryMode: also offers more slots to buy, in lines of their own
 
     int GetHeroCount() const; // number of heroes; with InventoryMode, at least the number of the player's slots

@@ -93,7 +93,7 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     // The player's leader hero can't be consumed, so he becomes the new target.
     if (IsLeader(id) && heroFusionScript->Materials().empty()) {
         heroFusionScript->OnFusionCancel();
-        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // false while a fusion runs: it keeps its target
+        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // not 0 while a fusion is running
         co_return;
     }
     std::string why;
@@ -110,8 +110,8 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     UISoundManager::PlaySound(UI_SlotOn);
 }
 
-// Returns whether this unit can't be consumed for the target. Some units raise only the skills of heroes of legend
-// (IS_NAMED), others only those of normal heroes.
+// Returns true if this unit can't train the target. Some units train only named heroes (IS_NAMED), some only unnamed
+// heroes.
 bool WorldInventoryScript::IsBarredFromFusion(int vnum) const {
     const auto target = SELECTED_CHARINFO();
     auto holds = [&](const auto& kinds) { return std::ranges::find(kinds, vnum) != kinds.end(); };

@@ -8,8 +8,8 @@ namespace game {
 class InventoryHeroSplitContanier_Fix : public HeroInventoryDoc {
 public:
     void SetDisableHeroes(std::set<int64_t> uids);
-    // `vnums` are hero numbers. Each number stands for all heroes of the same character (see characterOf).
-    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // keeps the heroes of SetDisableHeroes disabled, too
+    // `vnums` are hero numbers. Disables these heroes, and all others of the same characters.
+    void SetDisableHeroesByCharacter(const std::set<int>& vnums);
     void SetBannedHeroesByCharacter(const std::set<int>& vnums);
     void ClearDisableHeroes();
     void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // bans heroes of all other elements until the list is hidden
@@ -25,7 +25,7 @@ protected:
 
 private:
     std::set<int64_t> disableHeroUIDs;
-    std::set<int> disableHeroVNums, bannedHeroVNums; // results of characterOf()
+    std::set<int> disableHeroVNums, bannedHeroVNums; // 111 stands for the heroes 11100 to 11199
     std::optional<PROPERTY_TYPE> EnterType; // if set, heroes of all other elements are banned
 };
 

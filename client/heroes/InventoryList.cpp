@@ -112,8 +112,7 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         start(OnHeroUID(SelectedCharacterID, true));
 }
 
-// Returns the heroes who can't be consumed for the chosen target: locked heroes, and units that raise only the skills
-// of other heroes. Returns none outside the growth menu.
+// Returns the locked heroes, and the units that can't train the chosen hero. Returns none outside the growth menu.
 std::set<int64_t> WorldInventoryScript::HeroesBarredFromFusion(
     const std::vector<Shared<CharacterInformation>>& heroes) const {
     std::set<int64_t> barred;

@@ -10,8 +10,7 @@ class Label;
 
 namespace game {
 
-// Offers more slots of an inventory, and later confirms the purchase. `state` becomes Ok if the player agrees. If he
-// cancels, the pop-up is hidden, which stops the tasks that it runs.
+// Asks whether the player buys more slots for heroes, and confirms the purchase.
 class SlotExtendPopupScript : public Component {
 public:
     MEMBER_ENUM(POPUP_STATE, Wait, Ok, Cancel)

@@ -41,8 +41,8 @@ std::span<const StatLine> StatLine::all(bool withSpecial) {
     return std::span(lines).first(withSpecial ? lines.size() : commonCount);
 }
 
-// The factor is a float, so that 0.355 becomes 35.5 and is rounded up. With doubles, it would be 35.499999.
 double StatLine::value(const CharacterStatInfo& stats) const {
+    // In floats, 0.355 * 100 is 35.5, which is rounded up. In doubles, it would be 35.499999.
     return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : std::min(read(stats), limit);
 }
 int shownDefence(const CharacterStatInfo& stats) { return std::min(stats.DEF, PlayerController::MaxDEF); }

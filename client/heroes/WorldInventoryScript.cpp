@@ -63,8 +63,8 @@ static size_t indexOf(InventoryMenu::CurrentMenu menu) {
     }
 }
 
-// Added to the depth of the screen after a battle: the screen is then above the battle's result, but below the bar with
-// the player's money.
+// Added to the depth of the heroes' screen, so that the screen covers a battle's result, but not the bar with the
+// player's money.
 static constexpr int overResult = 19;
 
 // Opens a menu. If it is open already, it is opened anew.
@@ -268,7 +268,7 @@ void WorldInventoryScript::SetPromoteMode(bool bTurnOn, float changeTime) {
     else callLater("invokeToEnhance", changeTime);
 }
 
-// Opens the promotion with both heroes on their cards: the chosen one gets a star, and `partner` is consumed for it.
+// Opens the promotion of the chosen hero, for which `partner` will be consumed.
 void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
     if (!partner || !bHeroFusionMode) return;
     bHeroPromoteMode = true;
@@ -286,7 +286,6 @@ Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
     co_await until([] { return !findObject("Loading_PageDoor"); });
     co_await seconds(0.7f);
     const bool isStillWanted = InventoryMenu::agreedStar == star && SelectedCharacterID == star.second;
-    // Checks the material's card, because the list may show only favourites, without the partner.
     const auto giver = heroPromoteScript ? heroOn(heroPromoteScript->mtlSlot) : nullptr;
     if (isStillWanted && bHeroPromoteMode && giver && giver->id == partner->id) heroPromoteScript->OnEvolve();
 }

@@ -35,10 +35,10 @@ class HeroTranscendenceScript;
 class SlotExtendPopupScript;
 struct HeroUse;
 
-// The heroes' screen: a list of the player's heroes, the chosen hero as a living figure, and a row of menus. Each menu
-// opens a panel that shows or changes the chosen hero. This class knows who is chosen, and decides what a touch on a
-// hero of the list does in the open menu. The panels call HeroChanged after each change. The functions are in several
-// source files, which are named in the headings below.
+// The heroes' screen: a list of the player's heroes, an animated figure of the chosen hero, and a row of menus. Each
+// menu opens a panel that shows or changes the chosen hero. What a touch on a hero of the list does depends on the open
+// menu. The panels call HeroChanged after each change. The functions are in several source files, which are named in
+// the headings below.
 //
 // The screen opens in the lobby or after a battle. After a battle, it has no figure, no information menu and no party
 // menu. During a visit to another player, it shows his heroes and changes nothing.
@@ -70,7 +70,7 @@ public:
     // In this order: information, growth, equipment, awakening, transcendence, runes, party. The rune menu is always
     // hidden in this row, since other buttons open it. Outside the lobby, the first and the last menu are hidden, too.
     std::vector<Ref<Toggle>> LeftMainMenus;
-    Ref<Toggle> prevToggle; // the open menu; if another menu is locked, the screen returns to this one
+    Ref<Toggle> prevToggle; // the last opened menu, which opens again if the player touches a locked menu
     Ref<Object> HeroInfoObject, heroStatInfo, heroInfoButtons;
     Ref<Object> HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid;
     Ref<HeroSlot> HeroMixResultBase;

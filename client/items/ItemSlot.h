@@ -40,7 +40,7 @@ public:
     void SetDisable(bool on);
     void SetLevel(int level, bool bPreviewMode) override;
     void SetStarMarker(int star);
-    // Strikes out the values that grinding has added if grindingCount is 0. Any other number shows them normally.
+    // If grindingCount is 0, crosses out the values that grinding has added.
     void SetGrindingViewOption(int grindingCount);
     void UpgradedByRune();
 

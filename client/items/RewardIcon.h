@@ -15,6 +15,6 @@ struct CItemPerData;
 std::string RewardIcon(REWARD_TYPE type, const std::string& value0, const std::string& value1, bool bMail = false);
 int RewardCount(REWARD_TYPE type, const std::string& value0, const std::string& value1); // 0 if there is no amount
 std::string ItemIcon(ITEM_TYPE type, int star, ITEM_GRADE grade);
-Row<CItemPerData> ItemBox(const std::string& id); // the box from which a random item is drawn; null: unknown id
+Row<CItemPerData> ItemBox(const std::string& id); // what a random item can be: stars, grades, sets; null: unknown id
 
 } // namespace game

@@ -47,8 +47,8 @@ public:
     bool IS_RUNE() const { return rewardType == REWARD_TYPE::RUNE; }
     bool IS_GRINDER() const { return rewardType == REWARD_TYPE::GRINDER; }
     Shared<CharacterInformation> GET_HERO() const; // a hero record for the pop-up; null for other rewards
-    Row<CItemPerData> GET_ITEM() const; // the box from which a random item is drawn; null for other rewards
-    Shared<NewItemInformation> GetNewItemInformation() const; // an item of this ITEM_TYPE with 6 stars, grade LEGEND
+    Row<CItemPerData> GET_ITEM() const; // what a random item can be: stars, grades, sets; null: not a random item
+    Shared<NewItemInformation> GetNewItemInformation() const;
 
     void RewardInfoPopup();
     void onFrame() override;

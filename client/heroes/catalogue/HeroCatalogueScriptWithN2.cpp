@@ -157,8 +157,7 @@ HeroCatalogueTitleSlot* HeroCatalogueScriptWithN2::AddTitle(int group) {
     return title;
 }
 
-// Shows the hero at his highest level: a transcended form after the last transcendence, any other hero with his initial
-// stars.
+// Shows a hero with his initial stars, at the highest level for them. A transcended form is shown fully grown instead.
 static void fill(HeroSlot& card, const CHeroData& kind) {
     const GameDataTable& tables = GameDataTable::Instance();
     if (!isTranscendedForm(kind.vnum))

@@ -18,11 +18,9 @@ struct CHeroData;
 // creates the scene before it sends the request, and calls OnStart if the hero has awakened.
 class AwakenEffectScript : public Component {
 public:
-    // Set by the template.
-    // Effects of the awakening: one object for each element, from PROPERTY_TYPE::Water on. The old form stands at its
-    // child Spot1, the new form at Spot2.
-    std::vector<Ref<Object>> Stages;
-    std::vector<Ref<Object>> Places; // the scenery for each element, from Water on
+    // Set by the template. Stages and Places have an object for each element, from PROPERTY_TYPE::Water on.
+    std::vector<Ref<Object>> Stages; // effects; the old form stands at the child Spot1, the new form at Spot2
+    std::vector<Ref<Object>> Places; // scenery
     Ref<Object> LabelObject; // optional; shown when the change begins
     Ref<Label> NameLabel; // name of the new form
 

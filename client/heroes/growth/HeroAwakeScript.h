@@ -47,8 +47,7 @@ public:
 
     void Initialize(const Shared<CharacterInformation>& target);
     void OnHero(const Shared<CharacterInformation>& info) { Initialize(info); }
-    // Returns a copy of the hero with the number `vnum`, for example that of his awakened form. The copy wears no runes
-    // and no costume.
+    // Returns a copy of `target` in the form `vnum`, without runes and costume.
     static Shared<CharacterInformation> GetAwakeCharInfo(const CharacterInformation& target, int vnum);
 
     void OnDestHeroClick(HeroSlot* slot);

@@ -55,8 +55,7 @@ static int skillSum(const CharacterInformation& hero) {
 static int skillCap(const CharacterInformation& hero) {
     return hero.skill_max_level_0 + hero.skill_max_level_1 + hero.skill_max_level_2;
 }
-// Whether this is a dumpling (a unit for training) that would be wasted on a target with fewer stars. The tutorial's
-// golden dumplings (JOB_TYPE::Max) have fewer stars than usual, and would not be wasted.
+// Whether this unit gives so much experience that a part would be wasted on a target with fewer stars.
 static bool isRichDumpling(const CharacterInformation& hero) {
     const auto kind = hero.proto();
     return kind->Job == JOB_TYPE::Max ? hero.star_rate >= kind->StartStarRate
@@ -155,7 +154,7 @@ void HeroFusionScript::UpdateNextStat() {
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
     setText(prevLevel, format("Lv.{0}", target->level));
-    // Below the highest level, a lucky fusion can bring more levels. The text then says "at least".
+    // With luck, a fusion gives extra experience, so the text says "Lv.5 or more" below the highest level.
     const bool isHighest = next.level == target->MAX_LEVEL();
     setText(nextLevel, isHighest ? format("Lv.{0}", next.level) : localized("Text_Fusion_AtLeast", next.level));
     setShown(nextLevel, next.level > target->level);
@@ -289,8 +288,7 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
-// Returns the question before a fusion. If the only real hero among the materials could be used to promote another hero
-// instead, the question says so.
+// Returns the question before a fusion. The question warns the player if the consumed hero could promote another hero.
 static std::string questionBeforeFusion(const CharacterInformation& target,
                                         const std::vector<Shared<CharacterInformation>>& materials,
                                         const std::vector<int64_t>& ids) {
@@ -363,7 +361,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
         BusySign busy;
         isHuge = co_await player.heroes().FusionHero(id, ids);
     }
-    if (player.charInfo->contains(ids.front())) { // the server has refused
+    if (player.charInfo->contains(ids.front())) { // the material was not consumed, so the server has refused
         UpdateNextStat();
         co_return co_await failure.Tell("Error_Refused");
     }

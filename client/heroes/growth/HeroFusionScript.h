@@ -43,7 +43,7 @@ public:
     Ref<Object> criticalExp, levelUpEffect;
     Ref<WorldInventoryScript> invScript;
     Ref<Object> noTarget; // asks the player to choose a target
-    Ref<Label> teachers; // asks for materials: "Who helps Wren grow? They leave afterwards."
+    Ref<Label> teachers; // asks the player to choose the heroes to be consumed
     std::vector<Ref<Object>> LockObjects; // not used: no template sets it
 
     void Initialize(const Shared<CharacterInformation>& target); // null: no target

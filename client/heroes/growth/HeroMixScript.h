@@ -29,7 +29,8 @@ public:
     Ref<HeroSlot> mixHeroBase, specialBase, specialBase2;
     // The result of a recipe for a certain hero.
     Ref<HeroSlot> heroMixInfo;
-    Ref<Object> specialMixInfo, specialMixInfo2; // result of a recipe for a random hero: at least 4 or 5 stars
+    // Results of recipes for a random hero: specialMixInfo with at least 4 stars, specialMixInfo2 with at least 5.
+    Ref<Object> specialMixInfo, specialMixInfo2;
     Ref<Grid> elementViewScript; // grid of the recipe cards
     Ref<Object> heroPopup;
     Ref<Object> hint; // shown until a recipe is chosen

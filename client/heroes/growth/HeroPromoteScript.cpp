@@ -197,11 +197,11 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }
 
-// Makes a figure of the hero far below the battlefield, since the heroes' screen has no figure after a battle.
+// Makes a figure for the scene of a promotion after a battle, when the heroes' screen has none.
 static Task<Ref<Object>> placeApart(Shared<CharacterInformation> hero) {
     constexpr float timeout = 3; // seconds to wait for the model
     const Ref<Object> place = World::make("PromotionPlace");
-    place->transform().setPosition({0, -400, 0});
+    place->transform().setPosition({0, -400, 0}); // far below the battlefield
     place->transform().setRotation(Quaternion::euler(0, 176, 0));
     auto& figure = place->add<HeroFigure>();
     figure.Show(EnterStageScript::TemplatesOf(*hero).back());

@@ -198,7 +198,7 @@ void HeroTranscendenceScript::OnTransLevelButton(Toggle* toggle) {
     if (toggle->isOn()) SetTransInformation(toInt(split(toggle->object().name(), '_').front()) - 1);
 }
 
-// Shows how the step changes the hero's stats at his highest level. His equipment stays the same.
+// Compares the hero's stats at transLevel and at transLevel + 1, each at the highest level.
 void HeroTranscendenceScript::UpdateNextStat(int transLevel) {
     const auto target = heroOn(targetSlot);
     const int form = target ? transcendedForm(*target) : 0;

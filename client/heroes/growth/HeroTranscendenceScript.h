@@ -24,14 +24,14 @@ class HeroTranscendenceScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot, mtlSlot;
-    Ref<Label> topInfoLabel, bottomInfoLabel; // shown instead of a step, if no hero is chosen or he cannot transcend
+    Ref<Label> topInfoLabel, bottomInfoLabel; // shown if no hero is chosen, or the chosen hero cannot transcend
     Ref<Label> transInfoLabel, transLevelLabel; // describe the viewed step
     Ref<Label> formLabel; // caption of the stats, for example "Wren, fully grown:"
     Ref<Label> lackLabel; // what the hero still needs for the next step
     // lackContainer is the frame of lackLabel, useContainer says that the material will be consumed.
     Ref<Object> lackContainer, useContainer;
     Ref<PriceButton> price;
-    Ref<Object> transDisableButton; // covers the price button unless the next step is viewed
+    Ref<Object> transDisableButton; // covers the price button while the player views another step than the next
     Ref<Object> transToggleContainer, statContainer;
     std::vector<Ref<Toggle>> transLevelToggle; // with names like 1_Step
     std::vector<Ref<Object>> transLevelLocks;

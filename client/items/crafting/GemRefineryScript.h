@@ -41,7 +41,7 @@ public:
     std::vector<MaterialGemClass> GemAsMaterials;
     Ref<TextureWidget> RainbowGem;
     Ref<Label> RainbowGemAmount;
-    // Effects after a success. The index is 2 * GEM_TYPE + the lower one of the two grades.
+    // For each GEM_TYPE, two effects of a success: for changes between grades 0 and 1, and between grades 1 and 2.
     std::vector<Ref<Object>> refineScenes, decompositionScenes;
 
     void Initialize();

@@ -50,8 +50,7 @@ public:
     Ref<Object> itemMenuBackBtn, mainMenuBtnContainer, subMenuBtnContainer, amountBG;
     Ref<Label> amountLabel, AmountLabel; // for example "12/150" and "Items"
     Ref<Label> grindingLabel; // shown in place of the menus while the grinding panel is open
-    // currentItemSlot shows the item chosen in the list, equipItemSlot the chosen item that the hero wears, and
-    // materialInfo the newest material for an enhancement.
+    // currentItemSlot: the item chosen in the list. equipItemSlot: the item chosen among those that the hero wears.
     Ref<ItemSlot> currentItemSlot, equipItemSlot, materialInfo;
     Ref<GrinderSlot> CurrentGrinderSlot;
     Ref<HeroItemStatScript> heroItemStatScript;
@@ -97,7 +96,7 @@ public:
     Ref<HeroItemSellScript> heroItemSellScript;
     Ref<Object> SeletSaleBtnOn, SeletSaleBtnOff;
     Ref<Object> sellDisable, optionChangeDisable, optionChangeDisableForEquipped; // cover buttons that can't be used
-    // Lock icons: "select" for the item chosen in the list, "using" for the chosen item that the hero wears.
+    // Lock icons: "select" for the item in currentItemSlot, "using" for the item in equipItemSlot.
     Ref<Object> selectLocked, selectUnlocked, usingLocked, usingUnlocked;
     Ref<Localized> SelectedItemLockButtonLabel, usingLockCaption; // captions of the lock buttons: lock or unlock
     Ref<Object> sortMenuBtnContainer, sortMenu, sortMenu_Grinder;

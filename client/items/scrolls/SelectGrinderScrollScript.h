@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Uses a scroll that has arrived by mail and gives a grinder. The player chooses the item set for which it works.
+// Uses a scroll that gives a grinder. The player chooses the grinder's item set.
 class SelectGrinderScrollScript : public SelectScrollScript {
 public:
     void Initialize(const Shared<MailInformation>& mail);
