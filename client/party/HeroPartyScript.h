@@ -73,7 +73,7 @@ private:
     bool Leave(Party& party, int slot);
     void Join(Party& party, const Shared<CharacterInformation>& hero);
 
-    bool bFristShow = true; // true: the screen selects a tab by itself, without a click sound
+    bool bFristShow = true; // true until the first tab is selected, which plays no click sound
     bool bSavingParty = false;
 };
 

@@ -115,8 +115,7 @@ Task<> PartyScript::StartEnterDungeon() {
 
 // ---- What can prevent the battle ----
 
-// Returns the full inventory that prevents the battle, or NONE. Grinders and runes count only in battles that can bring
-// them.
+// Returns an inventory that has no room for the battle's rewards, or NONE.
 SLOT_TYPE PartyScript::FullInventory() const {
     using enum WORLD_TYPE;
     const WORLD_TYPE kind = currentInfo.world;
@@ -196,7 +195,7 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
 
 // ---- Starting the battle ----
 
-// Returns the entry for this party. Borrowed heroes are listed separately: their slots in enterParty stay empty.
+// Returns the data for entering the battle with this party. `enterParty` contains only the player's own heroes.
 BattleEntry PartyScript::EntryOf(const TempPartyInfo& party) const {
     BattleEntry entry = NewEntry();
     std::vector<int64_t> own(MAX_SLOT);

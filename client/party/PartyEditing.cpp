@@ -178,7 +178,7 @@ void PartyScript::ProposeParties() {
         return false;
     };
     if (bNoCost && bIgnoreFriendScenario && ignore_uids)
-        // The player continues a lost battle: proposes the strongest heroes who have not fought in it.
+        // The player continues a lost battle, with the strongest heroes who have not fought in it.
         return TakeStrongest(temp_parties[LastActivePartyIndex()]);
     if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
@@ -190,8 +190,7 @@ void PartyScript::ProposeParties() {
     }
 }
 
-// Fills the free slots of a saved party, for example after the player has sold a hero. Does nothing in battles where
-// each hero can fight only once, such as a guild war.
+// Fills the free slots of the party with the player's heroes, for example after he has sold a hero.
 void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
     using enum PARTY_TYPE;
     const PARTY_TYPE type = CurrentPartyType();
@@ -317,8 +316,7 @@ static int slotOf(const TempPartyInfo& party, int64_t hero) {
     return -1;
 }
 
-// Returns the party as it is saved. Each guest is replaced by the hero who had his slot in the saved party, or else by
-// the strongest hero who can join. If the saved leader returns, he leads again.
+// Returns the party as it can be saved: the player's own heroes replace the guests whom the stage lends.
 TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<Party> saved = player.GetParty(CurrentPartyType(), LastActivePartyIndex());

@@ -149,7 +149,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         loadScene(1); // the title
         co_return;
     }
-    // Clears the flag: if no battle begins, the screen is set up again and must then be shown.
+    // If setsOut is true, the saved party enters the battle at once. If this fails, the next call shows the screen.
     const bool setsOut = std::exchange(openedFor.setsOut, false);
     setShown(waiting, setsOut);
     setShown(background, !setsOut && (LobbyRoad::isOpen() || bIgnoreAutoBattle));

@@ -138,7 +138,7 @@ public:
     // Guests: heroes whom this stage lends to the player for free.
     std::vector<Shared<CharacterInformationScenario>> scenarioHeroes;
     Shared<CharacterInformationScenario> arriving; // the guest who joins when the player has made room; else null
-    std::set<int> banned_vnums; // characters (see characterOf) who are banned from this battle
+    std::set<int> banned_vnums; // vnum / 100 of the heroes who are banned from this battle
 
     int LastActivePartyIndex() const; // the selected tab, which is remembered for each kind of battle
     bool bEnterDungeon() const { return _bEnterDungeon; }
@@ -193,13 +193,13 @@ private: // Each heading names the source of its functions.
     void LeaderUpdate();
     void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
     void UpdateMercenaryLeaderButton();
-    bool IsDeckAmount(int n) const; // for n > 4: whether parties for this battle have n slots
+    bool IsDeckAmount(int n) const; // whether parties for this battle have n slots; always true for 4
     const std::vector<Ref<Object>>& GetLeaderMarkers() const;
 
     // ---- Editing the shown party (PartyEditing.cpp) ----
 
     Shared<std::vector<int64_t>> ignore_uids;
-    std::set<int> used_vnums; // characters (see characterOf) who fight in another party
+    std::set<int> used_vnums; // vnum / 100 of the heroes who fight in another party
     bool bUpdatedDisableHeroes = false;
 
     PartyRules Rules() const;
@@ -258,7 +258,7 @@ private: // Each heading names the source of its functions.
     Task<> EnterWithoutGuest();
     Task<> StartEnterDungeon();
     Task<bool> EnterWorldBossProcess(); // in PartyWorldBoss.cpp
-    SLOT_TYPE FullInventory() const; // the full inventory that prevents the battle, or NONE
+    SLOT_TYPE FullInventory() const; // an inventory without room for rewards, or NONE
     Task<bool> CanPay();
     Task<> BuyEntries();
     Task<bool> IsRaidFree(TempPartyInfo party);

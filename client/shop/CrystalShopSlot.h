@@ -29,7 +29,7 @@ public:
     Ref<Label> packageTitleLabel;
     Ref<Object> crystal2XContainer; // shown before the first purchase, which brings twice as many crystals
     Ref<Object> purchaseButton, growthDisableButton;
-    // For monthly packages: purchaseAfterObj is shown while the package runs, one of the others before the purchase.
+    // Only for monthly packages. purchaseBefore15Obj is used for MONTHLYKEY, purchaseBeforeObj for the other packages.
     Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj;
     Ref<Label> monthlyRemainLabel;
     Ref<Object> monthlyReceiveButton, monthlyDisableButton;

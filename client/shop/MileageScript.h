@@ -38,7 +38,7 @@ public:
     void OnReward();
     void ListPanelOpen();
     void ListPanelClose();
-    void RewardListClick(Toggle* toggle); // lists the gifts of a grade; the toggle has its name, for example "RARE"
+    void RewardListClick(Toggle* toggle); // toggle: named like a grade of gifts, for example RARE
     void RewardListCost();
     void GridInit(const Rows<MileageData>& gifts);
     bool HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vnum); // false: the list has this hero already

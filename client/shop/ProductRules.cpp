@@ -56,8 +56,8 @@ bool isListed(const CProductData& product) {
            !isOutgrown;
 }
 
-// Whether the daily gifts of the player's package last into the next month. Then he can buy the package again only
-// after the last gift.
+// Returns true if the daily gifts of a package end in another month than they began. The player can then buy the
+// package again only after the last gift.
 static bool waitsForLastGift(PRODUCT_TYPE type) {
     const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
     if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;

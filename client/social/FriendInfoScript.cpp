@@ -173,7 +173,7 @@ void FriendInfoScript::RefreshFriends(Friends list, FRIEND_MODE mode) {
 
 void FriendInfoScript::ShowTabObjects() {
     const auto isOn = [](const Ref<Toggle>& tab) { return tab && tab->isOn(); };
-    setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // has the button that sends hearts to all friends
+    setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // a button that sends hearts to all friends
     setShown(sortContainer, isOn(myFriendBtn) && !slotData.empty());
     setShown(requestReceiveMode, isOn(requestsReceivedBtn));
     setShown(recommendFriendMode, isOn(recommendFriendBtn));

@@ -45,7 +45,6 @@ public:
     void OnRefuseFirned(FriendSlot* slot);
     void OnCancelRequest(FriendSlot* slot);
 
-    // These functions do nothing, and no button calls them any more.
     void OnSelectKakaoFriendTab(Toggle*) {}
     void OnSelectInviteFriendTab(Toggle*) {}
     void OnSendFriendship(FriendSlot*) {}

@@ -87,7 +87,6 @@ static Task<> choose(Mail mail, Ref<Object> mails) {
     }
 }
 
-// Presents new heroes, one after the other.
 static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     const Ref<Object> prefab = panels ? panels->GetPrefab("CriticalSummon") : nullptr;

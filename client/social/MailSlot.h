@@ -24,13 +24,13 @@ public:
     Ref<RewardSlot> rewardSlot; // the reward, if there is only one
     Ref<Object> multiReward, noReward; // shown for mails with several rewards, and with none
     Ref<Object> receiveButton, deleteButton;
-    Ref<Object> newMark, chosenMark; // shown for unread mails; shown for the open mail
+    Ref<Object> newMark, chosenMark; // newMark: the mail is unread; chosenMark: the mail is open
 
     void Initialize(const Shared<MailInformation>& mail);
     void UpdateSenderLeaderFace();
     void UpdateRemainTime(); // also sends "MailExpired" to the object's ancestors, once, when the mail has expired
 
-    // Translates the key of a text. Removes colour and link codes from other texts.
+    // If `text` is the key of a text, translates it. Otherwise removes colour and link codes.
     static std::string Localised(const std::string& text);
     static std::string ConvertTitleToString(MailInformation& mail);
     static std::string SenderName(const MailInformation& mail);

@@ -42,7 +42,7 @@ void PlayerCard::OnAddFriend() {
     if (!bRequestAddFriend) start(AddFriendProcess());
 }
 
-// Sends a friend request. RequestAddFriendForChat shows errors above the chat window, which would hide other boxes.
+// Sends a friend request. RequestAddFriendForChat is used because it shows errors in front of the chat window.
 static Task<bool> askForFriendship(int64_t player) {
     UserDataManager& user = *UserDataManager::Instance;
     auto* server = dynamic_cast<UserDataManagerNetwork*>(&user);

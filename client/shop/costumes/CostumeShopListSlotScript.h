@@ -16,7 +16,7 @@ namespace game {
 
 struct CShopCostumeData;
 
-// An entry in a list of costumes, or in the list of all kinds of costumes.
+// An entry in the costume shop: a costume of one hero, or a kind of costume that several heroes can wear.
 class CostumeShopListSlotScript : public Component {
 public:
     // Set by the template.

@@ -43,8 +43,8 @@ private:
     DayWatch day;
 };
 
-// Returns the element of a letter, a product that summons a random hero: 1 fire, 2 water, 3 forest, 4 light, 5 dark.
-// Returns 0 for other products.
+// Returns the element of the random hero whom a product summons: 1 fire, 2 water, 3 forest, 4 light, 5 dark. Otherwise
+// returns 0.
 int elementOfLetter(PRODUCT_TYPE product);
 
 } // namespace game

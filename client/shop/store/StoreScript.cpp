@@ -64,8 +64,7 @@ static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, cons
 void StoreScript::TakeOver(const Answer& answer) {
     const auto& [date, list] = answer;
     const DateTime now = UserDataManager::Now();
-    // If the server has refused, it sends no list: the old goods stay, and their refresh date is replaced only if it
-    // has passed.
+    // Without a list, the request was refused: the old goods stay, and `date` replaces only a date that has passed.
     if (list || ((!refreshDate || *refreshDate < now) && date > now)) refreshDate = date;
     if (list) goods_list = *list;
     if (currentBuyPopup && currentShopItemInfo && !isOffered(goods_list, *currentShopItemInfo)) CloseBuyPopup();

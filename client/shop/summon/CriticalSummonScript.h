@@ -47,8 +47,8 @@ public:
     std::vector<Ref<SoundClip>> fanfares; // clips of `fanfare` for up to 4 stars, for 5 stars, and so on
     Ref<ObjectStarter> show;
     float lastMoment = 0; // seconds from the start of the show until the hero stops to greet the player
-    float lastStar = 0; // seconds from the start of the show until the buttons appear
-    Ref<Actor> guest; // plays the hero's movements
+    float lastStar = 0; // seconds from the start of the show until the last star appears; the buttons follow
+    Ref<Actor> guest; // animates the summoned hero
 
     void Initialize(const SummonedHeroes& summoned); // shows the first hero
     void Initialize(const Shared<CharacterInformation>& hero, const Ref<Texture>& cardTexture, SUMMON_TYPE type);
@@ -60,13 +60,12 @@ public:
     void OnSoulExtract() { SayFarewell(Farewell::SoulStones); }
     void Close();
 
-    // Presents a hero in a copy of `prefab`, which gets no parent. Returns the copy.
+    // Presents a hero in a copy of `prefab`, and returns the copy.
     static Ref<Object> Show(Object& prefab, const Shared<CharacterInformation>& hero, SUMMON_TYPE type,
                             const Ref<Texture>& cardTexture = {});
 
     Shared<CharacterInformation> Info;
-    // The kind of summon that brought this hero. `summonType` is the kind that the player can repeat now.
-    SUMMON_TYPE cameBy{};
+    SUMMON_TYPE cameBy{}; // the summon that brought this hero
 
     void onStarted() override;
     void onFrame() override;
@@ -79,7 +78,7 @@ private:
     void SayFarewell(Farewell way);
     Task<> FarewellProcess(Farewell way);
 
-    SUMMON_TYPE summonType{};
+    SUMMON_TYPE summonType{}; // the summon that the repeat button makes
     Ref<Object> model;
     bool bReady = false; // the model has been loaded, or loading has failed
     bool bAnimReady = false; // the opening animation is over, or was skipped

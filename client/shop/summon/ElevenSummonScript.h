@@ -24,8 +24,8 @@ public:
     static constexpr size_t MaxCardCount = 11;
 
     // Set by the template.
-    Ref<Object> CardUiRoot; // the parent of all cards
-    Ref<Grid> lowerCards; // the lower row of cards
+    Ref<Object> CardUiRoot;
+    Ref<Grid> lowerCards;
     // Each card has a button in `cards`, a parent for its picture in `cardPositions`, and a mark in
     // `selectedPositions`.
     std::vector<Ref<Object>> cards, cardPositions, selectedPositions;
@@ -53,11 +53,11 @@ public:
     std::vector<Ref<SoundClip>> openings; // sounds of opening a card: for up to 3 stars, for 4 stars, and so on
 
     void Initialize(const SummonedHeroes& summoned);
-    // Opens the card. When all cards are open, selects the card's hero, or removes the selection.
+    // Opens the card. When all cards are open, a touch selects or deselects the card's hero.
     void OnTouch(Object* card);
     void OnOpen(Object* card);
     void Open(Object* card);
-    bool IsOpened(Object* card) const; // also true if the card has no child "TouchEffect"
+    bool IsOpened(Object* card) const;
     void OnOpenAll();
     void InvokeButton();
     void Select(Object* card);
@@ -87,7 +87,7 @@ private:
     void ShowMarks();
     bool IsMarked(size_t index) const;
     std::vector<size_t> Marked() const;
-    Task<> Reveal(size_t index); // opens a card; first presents heroes with 4 or more stars
+    Task<> Reveal(size_t index); // opens a card; a hero with 4 or more stars is presented first
     Task<> OpenOne(size_t index);
     Task<> OpenAllProcess();
     void EndOpening();
@@ -96,7 +96,7 @@ private:
     const Ref<Object>& EffectOf(Farewell way, size_t index) const;
 
     int goodStarRateMin = 3;
-    std::vector<Ref<Object>> cardObjects; // the copied templates, in the order of `heroes`
+    std::vector<Ref<Object>> cardObjects; // the cards made from the templates, in the order of `heroes`
     bool bOpenAll = false; // the button "open all" was pressed
     bool isSelectMode = false, wasSelectMode = false;
     bool isHidden = false;

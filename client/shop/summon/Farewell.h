@@ -22,7 +22,7 @@ Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> hero
 // Returns the localised text about what the player gets.
 std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes);
 
-// What has become of the hero. Kept: the player has refused. Refused: the server has refused. Left: the hero is gone.
+// Kept: no request was sent. Refused: the server refused. Left: the hero was sold or turned into soul stones.
 enum class Outcome { Kept, Refused, Left };
 // Asks the player, then sells the hero or turns him into soul stones, and shows what the player gets.
 Task<Outcome> sayFarewell(Farewell way, Shared<CharacterInformation> hero);

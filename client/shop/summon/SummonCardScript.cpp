@@ -29,7 +29,7 @@ bool isRareHero(SUMMON_TYPE type, int star_rate) {
     return star_rate >= (isCommon ? 3 : 4);
 }
 
-// Whether the player has only one hero of this character. Always false for heroes who only serve to improve others.
+// Whether this hero's character is new to the player. Always false for units that exist only to be consumed.
 static bool isNewFace(const CharacterInformation& hero) {
     const auto& heroes = UserDataManager::Instance->charInfo;
     return heroes && hero.proto()->Job < JOB_TYPE::Boss &&

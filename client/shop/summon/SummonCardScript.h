@@ -29,7 +29,7 @@ public:
     std::vector<Ref<Texture>> TypeTextures; // pictures of the card, by SUMMON_TYPE
     Ref<Object> criticalSummon;             // template of the screen that presents a rare hero
     Ref<Object> UiPanel;                    // parent of message boxes while this screen is open
-    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: Initialize looks for one below this card
+    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: Initialize searches the card's children
 
     void Initialize(const SummonedHeroes& summoned); // shows the first hero
     bool IsCritical() const;
@@ -49,8 +49,8 @@ public:
                                                        int& cost);
 
     Shared<CharacterInformation> info;
-    SUMMON_TYPE summonType{};
-    SUMMON_TYPE cameBy{}; // the kind of summon that brought this hero
+    SUMMON_TYPE summonType{}; // the summon that the repeat button makes
+    SUMMON_TYPE cameBy{}; // the summon that brought this hero
     bool bFrontMode = false; // the card lies face up
 
     void onStarted() override;

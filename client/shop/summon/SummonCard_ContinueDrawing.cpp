@@ -94,7 +94,7 @@ Task<Summoned> SummonCard_ContinueDrawing::Draw() {
     co_return co_await payAndSummon(summonType, false);
 }
 
-// True when the player's scrolls are used up. The button then takes crystals, so the player is asked first.
+// True while the player must still agree to pay with crystals, since his scrolls are used up.
 static bool asksForCrystals = false;
 static const SessionState forgets(asksForCrystals);
 

@@ -38,7 +38,6 @@ private:
     Task<> ShowError(std::string key);
     void ShowStock();
 
-    // This button belongs to one of these two screens.
     Ref<SummonCardScript> summonCardScript;
     Ref<CriticalSummonScript> criticalSummonScript;
     SUMMON_TYPE summonType{};

@@ -15,7 +15,7 @@ namespace game {
 class SummonJobScroll_SelectEffect;
 struct MailInformation;
 
-// The screen on which the player chooses the job of a hero who came by mail, for example a healer.
+// The screen for a scroll that summons a hero. The player chooses the hero's job, for example healer.
 class SummonJobScript : public Component {
 public:
     MEMBER_ENUM(SUMMON_JOB, TANKER, MELEE, RANGED, SUPPORT, HEALER, NONE)

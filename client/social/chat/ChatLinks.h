@@ -28,8 +28,8 @@ struct Hero {
 };
 
 std::string BuildUserInfo(); // a complete link to the player, with [url] tags
-std::string BuildHeroInfo(const CharacterInformation& hero); // a link's fields, without "Hero_" and tags
-std::string BuildItemInfo(const NewItemInformation& item); // a link's fields, without "Item_" and tags
+std::string BuildHeroInfo(const CharacterInformation& hero); // fields after "Hero_", for example "11100_5_40_0"
+std::string BuildItemInfo(const NewItemInformation& item); // fields after "Item_", separated by underscores
 
 std::optional<User> ParseUserInfo(std::string link);
 std::optional<Hero> ParseHeroInfo(std::string link); // also null if the tables lack the hero or his costume

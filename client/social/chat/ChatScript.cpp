@@ -112,9 +112,9 @@ void ChatScript::onFrame() {
     if (user && user->guildId == 0 && guildChatToggle && guildChatToggle->isOn() && normalChatToggle)
         normalChatToggle->set(true);
     const int panels = UILoadManager::Instance().Count();
-    const ECurrentMenu menu = LobbyMenu::current; // needed because `panels` does not count the story's map
+    const ECurrentMenu menu = LobbyMenu::current;
     const bool hasLeftTown = menu != lastMenu && menu != ECurrentMenu::Town;
-    // Closes the chat window when another panel opens, which the window would cover.
+    // Closes the chat window when another panel or menu opens, which the window would cover.
     if (Tutorial::IsPlayingTutorial() || panels > lastPanelCount || hasLeftTown) return OnClose();
     lastPanelCount = panels;
     lastMenu = menu;

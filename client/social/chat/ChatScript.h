@@ -64,7 +64,7 @@ private:
     uint64_t shownLines = 0;
     double lastSummaryChat = -10; // when the newest line arrived, in real time
     int lastPanelCount = 0; // number of open panels; if the number grows, the window closes
-    ECurrentMenu lastMenu = ECurrentMenu::Town; // the window closes when another menu opens, except the town
+    ECurrentMenu lastMenu = ECurrentMenu::Town; // menu in the last frame; opening another menu closes the window
 };
 
 } // namespace game

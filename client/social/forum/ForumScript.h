@@ -29,7 +29,7 @@ public:
     Ref<Grid> CommentGrid, PageGrid;
     Ref<BoardReplySlot> Comment_Odd, Comment_Even; // templates of the replies with odd and even numbers
     Ref<Object> Page;                              // template of a page's button
-    Ref<Object> PageFirst, PageEnd;                // shown if there are earlier pages, and if there are later pages
+    Ref<Object> PageFirst, PageEnd; // PageFirst: there are earlier pages; PageEnd: there are later pages
     Ref<Object> WritePanel;
     int MAX_PAGE = 5; // maximum number of page buttons; must be odd
 
