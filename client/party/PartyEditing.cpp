@@ -170,7 +170,7 @@ void PartyScript::OnStrongest(Button* button) {
 // stay as they are, and in the tutorial the player chooses the heroes himself.
 void PartyScript::ProposeParties() {
     const PARTY_TYPE type = CurrentPartyType();
-    const bool saves = type == PARTY_TYPE::ARENA_DEFENCE || type == PARTY_TYPE::GUILD_ARENA_DEFENCE;
+    const bool isDefence = type == PARTY_TYPE::ARENA_DEFENCE || type == PARTY_TYPE::GUILD_ARENA_DEFENCE;
     const auto isFilled = [&](int tab) {
         const TempPartyInfo& party = temp_parties[tab];
         for (int slot = 0; slot < MAX_SLOT; slot++)
@@ -180,7 +180,7 @@ void PartyScript::ProposeParties() {
     if (bNoCost && bIgnoreFriendScenario && ignore_uids)
         // The player continues a lost battle, with the strongest heroes who have not fought in it.
         return TakeStrongest(temp_parties[LastActivePartyIndex()]);
-    if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
+    if (isDefence || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
         if (isFilled(tab)) return;
     if (!IsWorldBoss()) return TakeStrongest(temp_parties[LastActivePartyIndex()]);
@@ -195,8 +195,8 @@ void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
     using enum PARTY_TYPE;
     const PARTY_TYPE type = CurrentPartyType();
     const bool isShared = type == GUILD_ARENA_OFFENCE || IsWorldBoss() || IsRaid();
-    const bool isSaved = type == ARENA_DEFENCE || type == GUILD_ARENA_DEFENCE;
-    if (isShared || isSaved || bNoCost || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
+    const bool isDefence = type == ARENA_DEFENCE || type == GUILD_ARENA_DEFENCE;
+    if (isShared || isDefence || bNoCost || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     std::vector<LentHero> members;
     for (int slot = 0; slot < MAX_SLOT; slot++) {
         if (!MayStay(party, slot)) { // for example a hero of the wrong element
