@@ -5,14 +5,13 @@
 
 namespace game {
 
-// An effect in the ring of the arena. Each call of Play hides its start object and shows it again, so that the
-// particles begin anew.
+// A particle effect in the ring of the arena.
 class ArenaEffectScript : public Component {
 public:
     Ref<Object> ArenaEffectContainer, ArenaEffectStartObject;
 
     void Play();
-    void StartTimer(); // called shortly after Play; shows the start object
+    void StartTimer(); // called by Play() after 0.01 seconds; restarts the particles
 };
 
 } // namespace game

@@ -71,7 +71,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     }
     attack = chosen;
     if (isListed) lastOpponent = index;
-    // Ends the automatic repetition of battles, during which the party screen stays hidden.
+    // While battles are repeated automatically, the party screen stays hidden.
     setBattleRepeated(false);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
                        .act = 1,

@@ -37,7 +37,7 @@ public:
     Ref<TextureWidget> leaderSkilIcon, texFace;
     Ref<Label> leaderSkillName, leaderSkillDesc, labelUserLv, labelUserName, labelScore;
 
-    Ref<ArenaOpponentUserSlot> battleSlot; // the list entry that opened this screen; null: opened by pzguid
+    Ref<ArenaOpponentUserSlot> battleSlot; // the list entry from which this screen was opened, or null
 
     void Initialize(int64_t player);
     void Initialize(ArenaOpponentUserSlot* entry);

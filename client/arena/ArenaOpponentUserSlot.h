@@ -30,17 +30,17 @@ public:
     Ref<Object> BattleStats, DrawObj;
     std::vector<Ref<Object>> Recommended;
 
-    virtual int64_t BATTLE_TARGET() const; // the ID of the fight that the entry reports; 0: none
+    virtual int64_t BATTLE_TARGET() const; // the ID of the player's fight with this opponent; 0: none
     virtual void Initialize(const Shared<ArenaOpponentInformation>& player);
 
     const Shared<ArenaOpponentInformation>& ARENAINFO() const { return currentInfo; }
-    int64_t TARGET() const; // the player's ID (pzguid)
+    int64_t TARGET() const; // the opponent's player ID
     std::string LEADER_FACE() const;
     bool REVENGE_FINISHED() const;
     bool CanFight() const; // whether a button for a fight is shown
     void Recommend(bool on); // shows or hides the mark of the opponent to fight next
 
-    void OnUserInfo(); // opens a pop-up about the player
+    void OnUserInfo(); // opens a pop-up about the opponent
 
 protected:
     Shared<ArenaOpponentInformation> currentInfo;

@@ -24,7 +24,7 @@ public:
     Ref<Object> NoGuildObj, own; // `own` is shown in the player's own row
 
     void Initialize(int rank, const Shared<ArenaOpponentInformation>& ranker);
-    int64_t TARGET() const; // the player's ID (pzguid); 0: an empty row
+    int64_t TARGET() const; // the ID of the player in this row; 0: the row is empty
 
 private:
     Shared<ArenaOpponentInformation> currentInfo;

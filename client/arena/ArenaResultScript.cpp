@@ -88,7 +88,7 @@ void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
         return;
     }
     hideScores(enemyTeamInfo);
-    if (!info.guildWarBattleResult) { // an opponent from the game's tables has a name, but no level
+    if (!info.guildWarBattleResult) { // only the opponent's name is known, not his level
         const EnterBattleInfo* battle = Battle::BATTLE_INFO();
         setText(enemyTeamInfo.userLevel, "");
         return setName(enemyTeamInfo.userNickName, battle ? battle->arenaOpponentName : std::string());
@@ -236,7 +236,7 @@ static void enterArenaTwoBattle(const Shared<Party>& party) {
 }
 
 void ArenaResultScript::OnArenaTwoRestart() {
-    ResultScript::EndSeries(); // ends the automatic repetition, during which the party screen stays hidden
+    ResultScript::EndSeries(); // in a series of repeated battles, the party screen stays hidden
     if (PartyScreen::Open({.world = WORLD_TYPE::ARENATWO,
                            .act = 1,
                            .stage = 1,

@@ -26,11 +26,11 @@ public:
     std::vector<Ref<Toggle>> arenaKindToggles; // one tab for each tier; their objects have names like "LINEN_Tab"
     Ref<Label> TierLabel, RankUpLabel, ResidualLabel, DemotingLabel;
 
-    void Initialize(bool inGame); // shows the player's tier, unless its tab is on already
+    void Initialize(bool inGame); // selects the tab of the player's tier
     void OnToggleTier(Toggle* tab);
     void InitializeTierInfo(ARENA_TIER tier);
 
-    bool bInGame = false; // opened after a battle, where the points for moving up or down are left out
+    bool bInGame = false; // true after a battle: the points for moving up or down are not shown
 
 private:
     void ShowLimits(ARENA_TIER tier);

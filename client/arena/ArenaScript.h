@@ -35,7 +35,7 @@ struct CArenaVictoryReward;
 
 // The screen of the arena league: the player's standing, his opponents, the rankings, the rewards of all tiers, and the
 // attacks on his party. It opens in the lobby, and over the result of an arena battle to choose the next opponent. Each
-// heading below names the source file that contains its functions.
+// section below names its source file.
 class ArenaScript : public Component {
 public:
     // Widgets for the player's own standing. All are optional.
@@ -74,7 +74,7 @@ public:
     // ---- Opening and the player's standing (ArenaScript.cpp) ----
 
     void Initialize(bool inBattle);
-    void OnRefresh(); // offers new opponents for crystals
+    void OnRefresh(); // lets the player pay crystals for new opponents
     void OnReward();
     void OnDefenceDeck();
     void OnHallOfHonor();
@@ -83,7 +83,7 @@ public:
     void onFrame() override;
 
     Shared<ArenaInfomation> arenaInfo;
-    bool bInGame = false; // this screen lies over the result of a battle
+    bool bInGame = false; // true if this screen was opened from the result screen of a battle
     bool bRefresh = false; // true while Load runs
 
 private:
@@ -101,11 +101,10 @@ private:
     Task<> Reward();
 
     int64_t faceLeaderHeroID = 0;
-    int last_victories = -1; // the number of victories in a row that last_victory_data belongs to
+    int last_victories = -1; // last_victory_data is the bonus for this number of consecutive victories
     Row<CArenaVictoryReward> last_victory_data;
     Running<> loading;
-    // Real time from which overdue opponents may be loaded again. The pause limits the requests to a server that still
-    // sends the old opponents.
+    // The earliest time of the next automatic reload, in seconds of real time.
     double nextReload = 0;
     DayWatch day;
     bool isPaying = false;
@@ -143,7 +142,7 @@ private:
     int nextOpponent = 0; // index in OpponentList; the list's size if all opponents are beaten
     bool bInit = false; // true after the first tab was shown; only that tab returns to its last scroll position
     bool bScrollReset = false;
-    bool bFristShow = true; // true until the list of opponents is shown, which makes no sound the first time
+    bool bFristShow = true; // true: the tab of the opponents opens without a click sound
 
 public:
     // ---- Fights (ArenaFights.cpp) ----
@@ -152,11 +151,11 @@ public:
     void OnBattle_DefenceInfo(ArenaOpponentDefenceDeckInfo& deck);
     void OnOpponentBattleDeckInfo(ArenaOpponentUserSlot* entry);
     void OnOpponentBattleDeckInfoRanker(int64_t player);
-    void OpenOpponentBattleDeckInfo(); // shows the party of the player in `attack`
+    void OpenOpponentBattleDeckInfo(); // shows the party of the chosen opponent
     void OnBattleStats(ArenaOpponentUserSlot* entry);
     void OnBattleDefenseStats(ArenaOpponentUserSlot* entry);
 
-    // The opponent whom the player has chosen and, if the fight is revenge, the past fight.
+    // The opponent whom the player has chosen. For revenge, battleID is the attack that the player avenges.
     struct Attack {
         int64_t targetBattlePZGUID = 0;
         std::string targetName;

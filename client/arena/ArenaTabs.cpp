@@ -31,7 +31,7 @@ void ArenaScript::OpenTab() {
     else tab->set(true);
 }
 
-// Remembers the tab that was switched on. Returns false if it was switched off, or if the standing is not loaded yet.
+// Stores `index` as the open tab. If `tab` is off or arenaInfo is null, does nothing and returns false.
 bool ArenaScript::Choose(int index, const Toggle& tab) {
     if (!tab.isOn() || !arenaInfo) return false;
     toggleIndex = index;
@@ -58,14 +58,13 @@ void ArenaScript::OnBattleList(Toggle* tab) {
                420);
     OnMyInfoBtnHide(true);
     if (OpponentList.empty()) BuildOpponents();
-    BattleListHide(true); // other tabs hide the opponents
+    BattleListHide(true); // shows the opponents, despite the function's name
     if (!elementViewScript) return;
     elementViewScript->Reposition();
     ScrollBack(*elementViewScript, static_cast<int>(OpponentList.size()), nextOpponent);
 }
 
-// Fills the list of opponents and marks the next one to fight: the first who is not beaten yet, searched from the last
-// chosen opponent on, then from the top of the list.
+// Fills the list of opponents and marks the next one to fight.
 void ArenaScript::BuildOpponents() {
     std::vector<ArenaOpponentUserSlot*> slots;
     fillSlots(OpponentList, baseOpponentInfo, arenaInfo->opponents, [&](ArenaOpponentUserSlot& slot, auto& opponent) {
@@ -154,9 +153,8 @@ void ArenaScript::NoteScroll() {
     scrollChildCount = toggleIndex == 1 ? static_cast<int>(OpponentList.size()) : arenaDefenceScript->getChildCount();
 }
 
-// Scrolls the list of a tab. The first list that this screen shows returns to the player's last scroll position. If the
-// number of entries has changed since then, or the entry `next` would be hidden, the list begins at the top instead, or
-// further down where `next` is visible. If `next` is -1, no entry has to be visible.
+// Returns to the scroll position at which the player left the list. If the entry with the index `next` would be hidden
+// there, scrolls to that entry instead.
 void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!list.scrollView) return;
     const float wanted = static_cast<float>(next) * list.height;
@@ -171,7 +169,7 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!std::exchange(bScrollReset, false)) return;
     list.scrollView->ResetPosition();
     if (shows(0)) return;
-    list.scrollView->moveBy({0, wanted - list.height}); // the entry before `next` stays visible
+    list.scrollView->moveBy({0, wanted - list.height}); // `next` becomes the second visible entry
     list.scrollView->Restrict();
 }
 

@@ -8,8 +8,7 @@ namespace game {
 class Party;
 
 namespace UtilFunctions {
-// Begins a battle of the second arena, in the lobby or after another battle. The opponent is a random party from the
-// tables.
+// Begins a battle of the second arena against a random party from the game's tables.
 Task<> BattleProcess(Shared<Party> enterParty);
 } // namespace UtilFunctions
 

@@ -30,13 +30,13 @@ public:
     // Set by the scene.
     Ref<Material> GoldenMaterial, SilverMaterial, BronzeMaterial; // for players in high, middle and low tiers
     Ref<Material> StoneMaterial; // for weeks without a winner
-    std::vector<Ref<Object>> HeroSpots; // the pedestals, block by block
+    std::vector<Ref<Object>> HeroSpots; // the pedestals: three for the first block, three for the second, and so on
     Ref<Object> BlockObj; // the parent of all blocks
     std::vector<Ref<Object>> BlockBase;
     float BlockOffset = 1; // metres from block to block
     float StepBack = 0; // metres by which the other statues stand behind the chosen one
     Ref<Object> CameraRoot; // the position to which the chosen statue moves
-    Ref<Object> EmptyStatue; // the template for weeks without a winner and for unknown heroes
+    Ref<Object> EmptyStatue; // the statue for weeks without a winner, and for heroes missing in the game's tables
     std::vector<Ref<HeroSlot>> HeroSlots;
     Ref<Object> InfoContainer, UserInfoContainer, UnRankContainer;
     Ref<ArenaOpponentUserSlot> UserSlot;
@@ -48,7 +48,7 @@ public:
     Task<> InitModel(Ref<Object> spot, Shared<HallOfHonorInformation> entry);
     Task<> MoveSpot(Ref<Object> spot);
     void SetUserInformation(const HallOfHonorInformation& entry);
-    static std::string MakeDateString(DateTime date); // the week of the day before `date`, for example "2027, week 3"
+    static std::string MakeDateString(DateTime date); // the week that ended before `date`, as in "2027, week 3"
     void RepositionBlocks();
     void OnPrev(); // moves to the statue of the previous week
     void OnNext();
@@ -70,7 +70,7 @@ private:
     void LineUp() const;
     Task<> ShowNeighbour();
     Object* SpotOf(int index) const;
-    Shared<HallOfHonorInformation> Chosen() const; // null: the page has no entry at this index
+    Shared<HallOfHonorInformation> Chosen() const; // the entry of the chosen statue, or null if its pedestal is empty
     Task<Ref<Object>> LoadStatue(Shared<HallOfHonorInformation> entry);
     void TurnToStatue(Object& statue, const HallOfHonorInformation& entry) const;
     static void EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party);

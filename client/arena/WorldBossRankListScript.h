@@ -30,7 +30,7 @@ public:
     std::vector<Ref<Toggle>> TogglesMenu; // a tab for each mode; the name of its object is the mode's number, from 0
     Ref<WorldBossRankSlotScript> MySlot;
     Ref<RowList> ListGrid;
-    Ref<Object> ListFrame; // the frame around ListGrid
+    Ref<Object> ListFrame; // hidden while the rewards are shown
     Ref<WorldBossRankRewardListScript> RewardListScript;
     Ref<WorldBossMyScoreInfo> MyScore; // lies above the rewards, so that the player sees which one he would get
     Ref<WorldBossUserDeckScript> PartyInfoScript;

@@ -18,7 +18,7 @@ struct CWorldBossReward;
 // A row in the list of rewards for the world boss: what one rank or a range of ranks gets.
 class WorldBossRankRewardSlotScript : public Component {
 public:
-    std::vector<Ref<RewardSlot>> RewardSlots; // three
+    std::vector<Ref<RewardSlot>> RewardSlots; // one for each of the rank's three rewards
     Ref<Label> RankLabel;
     std::vector<Ref<Object>> RankingObjects; // medals for ranks 1 to 3
 
@@ -28,7 +28,6 @@ private:
     void RankingObjectEnable(int rank); // shows the medal of this rank; 0: none
 };
 
-// The list of rewards for all ranks.
 class WorldBossRankRewardListScript : public Component {
 public:
     Ref<RowList> ListGrid;

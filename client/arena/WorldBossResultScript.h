@@ -13,8 +13,8 @@ class HeroDamageSlot;
 class WorldBossResultScript : public Component {
 public:
     // Set by the template.
-    Ref<HeroSlot> heroBaseSlot; // copied for each hero; its object also has a HeroDamageSlot
-    Ref<Object> HeroGrid; // the parent of the copies
+    Ref<HeroSlot> heroBaseSlot; // its object also has a HeroDamageSlot
+    Ref<Object> HeroGrid; // contains a copy of heroBaseSlot for each hero
     Ref<Label> PlayTimeLabel, GuildScoreLabel, WorldBossScore;
     Ref<Object> GuildScore;
     Ref<Localized> battleSceneName;

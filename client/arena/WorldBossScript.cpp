@@ -61,8 +61,8 @@ Task<> WorldBossScript::InitializePorcess() {
     co_await TellRefusal();
 }
 
-// Keeps the time until the season's end up to date. Loads the state again each hour, because a new day brings new
-// entries, and some days a new season.
+// Shows the remaining time of the season. Loads the season's state again each hour, since a new day or a new season may
+// have begun.
 void WorldBossScript::onFrame() {
     if (!WorldBossInfo) return;
     ShowRemainTime();
@@ -145,7 +145,7 @@ Task<> WorldBossScript::GetRewardProcess() {
     if (!isGiven) co_return co_await failure.Tell("Text_WorldBoss_RewardFailed");
     const std::string text = rank > 0 ? localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(score),
                                                   rank, format("{0:F1}%", percent))
-                                      : localized("Text_WorldBoss_RewardPopup_NoRank"); // the server has sent no rank
+                                      : localized("Text_WorldBoss_RewardPopup_NoRank");
     co_await MessageBox::Show({.text = text, .bNoLocalization = true, .onlyOk = true});
     setShown(RewardbtnOn, false);
     setShown(RewardbtnOff, true);

@@ -22,7 +22,7 @@ class WorldBossUserDeckScript : public Component {
 public:
     // Set by the template.
     std::vector<Ref<Toggle>> Toggles; // a tab for each party; the name of its object is the party's number, from 1
-    std::vector<Ref<HeroSlot>> Slots; // six
+    std::vector<Ref<HeroSlot>> Slots; // one for each of a party's six heroes
     Ref<Object> leaderContainer;
     Ref<TextureWidget> leaderSkillIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;
@@ -37,7 +37,7 @@ private:
     Shared<CharacterInformation> GetSelectCharInfo(int slot, const Party& party) const;
     void UpdateLeaderSkillDisplay(const CharacterInformation* leader);
 
-    std::vector<Shared<Party>> partyList; // filled up to three with empty parties
+    std::vector<Shared<Party>> partyList; // always three; missing parties are empty
     ById<CharacterInformation> characterDic;
     bool PrevRank = false;
     Shared<WorldBossInfo> BossInfo;
