@@ -28,7 +28,7 @@ public:
     int FLOOR() const;
     bool IsOpen() const;
     void Initialize(const WorldDungeonRewardData& stage, bool isOpen, bool isCleared, bool showsLevel);
-    void Close(); // called when the player has paid to start again from the first floor
+    void Close(); // locks the floor again after the player has paid for a reset
 
 private:
     void ShowItems(const WorldDungeonRewardData& stage);

@@ -55,7 +55,7 @@ void DungeonListBaseSlot::Initialize(const WorldDungeonRewardData& stage) {
 }
 
 void DungeonListBaseSlot::ShowDifficulty(PROPERTY_TYPE element) {
-    static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"}; // by act
+    static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"}; // for acts 1 to 5
     const int act = dungeonData.act;
     setText(difficulty, UtilFunctions::CheckDungeonLevel(dungeonData.stage));
 

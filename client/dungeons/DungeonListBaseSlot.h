@@ -27,7 +27,7 @@ public:
     // Each of these may be missing in the template.
     Ref<Label> dungeonTitle, titleShadow, floor;
     Ref<Label> difficulty; // for example "[Novice]"
-    Ref<Label> difficultyTitle; // what the stage's element brings, such as "Red gems"
+    Ref<Label> difficultyTitle; // the gems that can be won, for example "Red gems"
     Ref<Object> disable, clear, lockBtn;
     Ref<TextureWidget> face;
     Ref<Sprite> star, awakenStar, awakenTwoLevelStar;

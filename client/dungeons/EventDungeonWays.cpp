@@ -1,4 +1,4 @@
-// The lobby's entries for element and soul dungeons and ambushes, which share a panel, and for visiting heroes.
+// How the lobby opens and closes the screens of element dungeons, soul dungeons, ambushes and visiting heroes.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

@@ -40,7 +40,7 @@ Task<> GoldenCatScript::IntializeProcess() {
 void GoldenCatScript::onFrame() {
     if (closeTime == DateTime::min() || !UtilFunctions::HasEnd(closeTime)) return;
     UpdateRemainTime();
-    if (UserDataManager::Now() > closeTime && !loading.isRunning()) Initialize(); // now the cat may be elsewhere
+    if (UserDataManager::Now() > closeTime && !loading.isRunning()) Initialize(); // the listed stages have closed
 }
 
 int64_t GoldenCatScript::RemainTicks(int64_t close_ticks) {

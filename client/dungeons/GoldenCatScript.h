@@ -6,13 +6,13 @@
 
 namespace game {
 
-// Lists the places where the golden cat can be found now, and shows when it leaves.
+// Lists the stages in which the golden cat can be found now, and shows when they close.
 class GoldenCatScript : public Component {
 public:
     Ref<ScrollView> scrollView;
     Ref<Grid> listGrid;
-    Ref<Object> listBase; // copied for each place
-    Ref<Object> ending; // the box around remainTime; hidden if the cat stays for good
+    Ref<Object> listBase; // copied for each stage
+    Ref<Object> ending; // contains remainTime; hidden if the stages never close
     Ref<Label> remainTime;
 
     void Initialize();
@@ -24,7 +24,7 @@ public:
     void onFrame() override;
 
     DungeonRows places;
-    DateTime closeTime; // when the cat leaves the last place; the minimum date if there is no place
+    DateTime closeTime; // when the last open stage closes; DateTime::min(): no stage is open
 
 private:
     Task<> IntializeProcess();

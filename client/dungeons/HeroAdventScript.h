@@ -12,10 +12,10 @@ class Toggle;
 
 namespace game {
 
-// Visiting heroes who can be fought for a few days: a tab for each visitor, and the stages of the chosen one.
+// The panel for fights against visiting heroes. Each hero stays for a few days and has a tab with his stages.
 class HeroAdventScript : public Component {
 public:
-    Ref<Object> actToggleTemplate; // copied for each visitor; has labels, and perhaps a picture
+    Ref<Object> actToggleTemplate; // copied for each visiting hero; has labels, and perhaps a picture
     Ref<Grid> actGrid;
     Ref<ScrollView> menuScrollView;
     Ref<Object> SlotBase; // copied for each stage
@@ -26,15 +26,15 @@ public:
     void Initialize();
     void OnToggleDungeon(Toggle* tab);
     void OnEnterHeroAdvent(DungeonListBaseSlot* slot) { slot->Enter(); }
-    bool CheckHeroAdventDungeon(); // leads back to the lobby and returns false if the visitors have left
+    bool CheckHeroAdventDungeon(); // if all visiting heroes have left, closes this panel and returns false
     void ToLobby();
 
     std::vector<Ref<Toggle>> actToggles;
     DungeonRows dungeonListInfos;
-    std::vector<WorldDungeonRewardData> openActs; // the stages of all visitors
+    std::vector<WorldDungeonRewardData> openActs; // the stages of all heroes who are visiting now
     bool bInitializeing = false;
 
-    void onFrame() override; // reloads on a new day, since other visitors may have come
+    void onFrame() override; // reloads on a new day, since other heroes may be visiting
 
 private:
     Task<> InitializeProcess();

@@ -20,8 +20,8 @@ namespace game {
 
 class GemRefinerySlot;
 
-// One panel for three kinds of dungeons: those of the elements (PROP), those of the souls (SOUL) and ambushes
-// (GUERILLA). Each kind has a tab for every act. An element that is closed today can be opened for crystals.
+// The panel for element dungeons (PROP), soul dungeons (SOUL) and ambushes (GUERILLA). Each kind has five acts, one for
+// each element, and a tab for each act.
 class PropDungeonScript : public Component {
 public:
     WORLD_TYPE dungeonType = WORLD_TYPE::PROP;
@@ -43,7 +43,7 @@ public:
     // Shown only for the dungeons of the elements.
     Ref<Object> myGemInfoContainer, PropDungeonUnlockInfo;
     std::vector<Ref<Object>> myGemPropIcons;
-    // myGemPropLabel names the element's gems beside the player's own gems, foundGems above the stages that bring them.
+    // Both labels name the gems of the open tab, for example "Red gems".
     Ref<Label> myGemPropLabel, foundGems;
     Ref<GemRefinerySlot> gemSlot;
     Ref<Object> GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect;
@@ -58,7 +58,7 @@ public:
     Ref<Object> GuerillaContainer, myGuerillaResetBtn;
     Ref<Label> myGuerillaCountLabel, myGuerillaResetCountLabel;
 
-    // The act that the player has entered last; -1: none since the login.
+    // For each kind of dungeon, the number of the act that the player has entered last. -1: none.
     static inline int LastTabIndexForProp = -1, LastTabIndexForGuerilla = -1, LastTabIndexForSoul = -1;
 
     void Initialize(WORLD_TYPE kind); // does nothing while an earlier call is still running
@@ -69,9 +69,9 @@ public:
     void OnTopAgain() { UpdateSoulDungeonInfo(); }
     void ToSoulShop();
 
-    // ---- Opening elements and buying entries for crystals (PropDungeonUnlocks.cpp) ----
+    // ---- Buying access to closed acts and further attempts (PropDungeonUnlocks.cpp) ----
 
-    // By act: the date until which the player has unlocked this element. The date may have passed.
+    // For each act that the player has unlocked with crystals: when the act closes again. This time may have passed.
     OrderedMap<int, DateTime> unlockedPropDungeons;
 
     void UnlockPropDungeon(Button* lock);
@@ -87,7 +87,7 @@ public:
     DungeonRows dungeonListInfos;
     std::vector<WorldDungeonRewardData> openActs; // all stages of dungeonType, also closed ones
     bool bInitializing = false;
-    bool bFristShow = true; // true until the first tab is shown, which makes no sound
+    bool bFristShow = true; // true: the next tab opens without a click sound
 
 private:
     struct Tabs {
@@ -99,7 +99,7 @@ private:
     static int ActOf(const Object& tab);
 
     Task<> InitializeProcess();
-    Task<> BeginDay(); // reloads on a new day: other elements are open, and the player has new entries
+    Task<> BeginDay(); // reloads on a new day, since other acts may be open
     void ShowKind();
     void ShowDifficulty();
     std::vector<int> ReadActs(); // returns the acts that have an open stage

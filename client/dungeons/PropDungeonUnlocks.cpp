@@ -1,4 +1,4 @@
-// Part of PropDungeonScript: opens elements and sells entries for crystals, and shows how many entries are left.
+// The part of PropDungeonScript that sells access to closed acts and further attempts.
 #include <algorithm>
 
 #include "client/battle/entry/LobbyRoad.h"
@@ -56,7 +56,7 @@ void PropDungeonScript::UpdatePropDungeonInfo() {
     setShown(PropDungeonUnlockInfo, isAnyClosed);
 }
 
-// Whether the element is open today according to the table, in case the server's list of stages could not be loaded.
+// Whether the act is open today according to the game's tables.
 static bool isPlannedToday(int act) {
     const auto stage =
         GameDataTable::Instance().GetWorldDungeonInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
@@ -93,7 +93,7 @@ static bool isOpenForAll(int act) {
 }
 
 Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
-    if (isPlannedToday(act)) { // the tab only looks closed, since the server's list is missing
+    if (isPlannedToday(act)) { // the tab is locked only because loading the stages has failed
         const FailureNotice failure;
         co_await InitializeProcess();
         if (!isOpenForAll(act)) co_await failure.Tell("Error_Refused");
@@ -120,7 +120,6 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     const DateTime* until = unlockedPropDungeons.find(act);
     const size_t i = static_cast<size_t>(act) - 1;
     const bool isUnlocked = until && player.Now() < *until && dungeonType == WORLD_TYPE::PROP;
-    // The player has paid for the element in order to enter it.
     if (isUnlocked && i < propButtons.size() && propButtons[i]) Select(*propButtons[i]);
 }
 
@@ -149,7 +148,8 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
         const PRODUCT_TYPE entries = PRODUCT_TYPE::GUERRILLACOST_1;
         const std::string question = entriesQuestion(entries, "Text_GuerillaReset_01");
         if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
-        if (player.userinfo->guerillaCost != 0) refusal = "Text_GuerillaReset_02"; // a new day has brought entries
+        // If a new day began while the question was open, the player has free attempts again.
+        if (player.userinfo->guerillaCost != 0) refusal = "Text_GuerillaReset_02";
         else if (!canPay(player, nextPrice(entries))) refusal = "Text_NotEnoughCash";
         else if (!co_await player.shop().BuyResource(entries, {})) refusal = "Text_NotResetGuerilla";
     }

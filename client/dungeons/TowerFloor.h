@@ -17,9 +17,10 @@ public:
     Ref<Label> MemberCount; // number of further friends, such as "+2"
     Ref<Object> light;      // shines out of the door while the floor is open
 
-    void ShowFriends(const std::vector<Shared<FriendStageInfo>>& friends); // friends on this floor, the latest first
+    // Shows the first friend, who has won this floor most recently, and the number of further friends.
+    void ShowFriends(const std::vector<Shared<FriendStageInfo>>& friends);
     void ShowLight();
-    void Mirror(); // for doors on the right, whose rewards and friends lie on the other side
+    void Mirror(); // moves the rewards and the friend to the other side of the sign
 };
 
 } // namespace game

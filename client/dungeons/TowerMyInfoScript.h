@@ -24,7 +24,7 @@ public:
     Ref<Label> HighestRankLabel, HighestStageLabel, HighestTimespan;
     std::vector<Ref<Object>> RankMarkObjs, HighestRankMarkObjs; // for the ranks 1, 2, 3 and so on
     Ref<Object> HistoryButtonObj, HistoryPrevObj, HistoryNextObj;
-    Ref<Object> HistoryObj; // the list of earlier towers; hides HistoryButtonObj while it is shown
+    Ref<Object> HistoryObj; // the list of earlier towers; shown instead of HistoryButtonObj
     Ref<Object> NoHistoryObj; // shown if the list is empty
     Ref<Grid> HistoryGrid;
     Ref<TowerHistoryRow> HistoryBase; // hidden; copied for each tower
@@ -41,7 +41,7 @@ public:
 
     static constexpr int PAGE_LENGTH = 5;
     int TowerNo = 0;
-    int currentNo = 0; // the page shows the towers before this one
+    int currentNo = 0; // the page shows the towers before the tower with this number
 
 private:
     void ShowPlayer();

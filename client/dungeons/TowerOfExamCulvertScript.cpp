@@ -78,7 +78,7 @@ void TowerOfExamCulvertScript::ShowWeek() {
     BuffIconCheck(DungeonActIndx);
 }
 
-// Lifts the icon of the week's element above the veil that dims the other icons.
+// Shows the icon of the week's element in front of the dark overlay that covers the other icons.
 void TowerOfExamCulvertScript::BuffIconCheck(int week) {
     for (size_t i = 0; i < BuffIcons.size(); i++)
         with(BuffIcons[i], [&](Widget& icon) { icon.depth = static_cast<int>(i) + 1 == week ? 52 : 45; });

@@ -17,18 +17,18 @@ class CulvertFloor;
 struct CulvertInfo;
 struct WorldDungeonRewardData;
 
-// The culvert: floors below the tower, each of which opens the next. Each week only heroes of one element may enter.
-// The player can pay crystals to close all floors, so that he can win their rewards again.
+// The screen of the culvert, a dungeon whose floors open one after another. Each week, only heroes of one element may
+// enter.
 class TowerOfExamCulvertScript : public Component {
 public:
     std::vector<Ref<CulvertFloor>> StageObjects; // from the first floor on
     Ref<ScrollView> scrollView;
     Ref<Object> CurrentMarkerObj; // stands on the next floor to win
-    Ref<Object> RemainDays; // the clock and RemainDaysLabel
+    Ref<Object> RemainDays; // contains a clock icon and RemainDaysLabel
     Ref<Label> RemainDaysLabel;
     Ref<Object> ResetTowerBtn;
-    Ref<Object> ChangeDungeonIndxBtn; // shows other weeks, for developers; always hidden
-    std::vector<Ref<Widget>> BuffIcons; // the elements by week
+    Ref<Object> ChangeDungeonIndxBtn; // not used: always hidden
+    std::vector<Ref<Widget>> BuffIcons; // one icon for the element of each week
     Ref<Label> BuffIntroLabel;
     DUNGEON_DIFFICULTY Difficulty = DUNGEON_DIFFICULTY::EASY;
 
@@ -43,7 +43,7 @@ public:
     Shared<CulvertInfo> culvertInfo;
     int DungeonActIndx = 1;
     int lastClearStage = -1; // index of the highest cleared floor; -1: none
-    bool IsChangeDungeonIndx = false; // ChangeDungeonIndx has chosen the week
+    bool IsChangeDungeonIndx = false; // true: the week was chosen with ChangeDungeonIndx(), not by the server
     bool bResetInit = true;           // false while a reset is under way
 
 private:

@@ -28,7 +28,7 @@ public:
     void ConditionEffect();
 };
 
-// A door of the tower.
+// The door to one floor of the tower.
 class TowerOfExamSlot : public Component {
 public:
     Ref<Object> closeDoor, openDoor, clear, currentObj;
@@ -42,11 +42,11 @@ public:
     WorldDungeonRewardData dungeonData;
 };
 
-// An older screen of the tower, as a column of doors. Only the developers' console opens it.
+// An older screen of the tower, with a door for each floor. Only the developers' console opens it.
 class TowerOfExamScript : public Component {
 public:
     std::vector<Ref<TowerOfExamSlot>> slots;
-    Ref<Object> linePoints; // shown once the doors are filled
+    Ref<Object> linePoints; // the lines behind the doors; hidden while the doors are loading
     Ref<Label> RemainDaysLabel;
 
     void Initialize() { start(RefreshProcess()); }

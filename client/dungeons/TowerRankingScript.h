@@ -14,7 +14,7 @@ namespace game {
 
 class FriendRankInfoSlot;
 
-// The ranking of the present or an earlier tower, in pages: all players, the guild or the friends.
+// The ranking of the present or an earlier tower, either of all players, of the player's guild or of his friends.
 class TowerRankingScript : public Component {
 public:
     Ref<engine::ScrollView> ScrollView;
@@ -37,7 +37,7 @@ public:
     void OnClose();
 
     static constexpr int PAGE_LENGTH = 100;
-    int CurrentPage = 0; // from 0
+    int CurrentPage = 0;
     int TodayTowerNo = 0, CurrentTowerNo = 0;
     UserDataManager::TOWER_RANK_MODE RankMode = UserDataManager::TOWER_RANK_MODE::All;
 

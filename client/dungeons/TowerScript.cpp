@@ -32,8 +32,8 @@ namespace game {
 using enum WORLD_TYPE;
 
 constexpr const char* viewName = "TowerWorld";
-// Heights of floors in the view, in metres: of the first floor when the tower is scrolled to its bottom, of the next
-// floor to win when the panel opens, and of the last floor when the tower is scrolled to its top.
+// Heights above the view's origin, in metres. The panel opens with the next floor to win at shownAt. Scrolling ends
+// when the first floor is at firstAt or the last floor at lastAt.
 constexpr float firstAt = 1.4f, shownAt = 4.1f, lastAt = 6.2f;
 
 WorldDungeonRewardData TowerScript::Definition(int floor) const {
@@ -87,7 +87,7 @@ Task<> TowerScript::InitializeProcess() {
 }
 
 void TowerScript::ShowDays() {
-    // Not below 0, since the next tower may come late.
+    // If the server begins the next tower late, resetDate has already passed.
     const TimeSpan rest = std::max(towerInfo->resetDate - UserDataManager::Now(), TimeSpan());
     setText(ResetNoticeLabel, localized("Text_Tower_Tip", rest.days() + (rest.hours() > 0 ? 1 : 0)));
     setShown(ResetNoticeObj, towerInfo->resetDate > DateTime::min()); // hidden if the server sends no date
@@ -165,7 +165,7 @@ void TowerScript::ShowFloors() {
     if (Scroll && view) Scroll->MoveTo(shownAt - static_cast<float>(shown) * view->floorHeight);
 }
 
-// Returns the friends on a floor, the latest first.
+// Returns the friends who have won this floor, the most recent winner first.
 std::vector<Shared<FriendStageInfo>> TowerScript::FriendsOn(int dungeon_id) const {
     std::vector<Shared<FriendStageInfo>> friends;
     if (towerInfo && towerInfo->friendStageInfos)

@@ -64,7 +64,7 @@ public:
     static void IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
                         bool& bLockLevel, bool& bClear);
 
-    void onLateFrame() override; // updates the time that is left
+    void onLateFrame() override; // shows the time until the next tower begins
     void onDisabled() override;
     void onDestroyed() override;
 
@@ -84,7 +84,7 @@ private:
     WorldDungeonRewardData Definition(int floor) const;
     bool IsCleared(int floor) const;
 
-    Ref<PrefabLoadManager> panels; // has loaded `view`, and releases it
+    Ref<PrefabLoadManager> panels; // loads `view`
     Ref<TowerView> view;
     Ref<TowerFloor> next;
     int shownLevel = 0; // the player's level when the floors were updated

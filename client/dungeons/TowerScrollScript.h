@@ -10,7 +10,7 @@ namespace game {
 class TowerScrollScript : public Component {
 public:
     Ref<Object> scrollObject;
-    float MinY = 0, MaxY = 0; // MinY is the highest position of scrollObject, MaxY the lowest
+    float MinY = 0, MaxY = 0; // limits for the y of scrollObject; reversed: MinY is the upper limit
     float ScrollFactor = 1;
     Ref<Object> availUpArrow, availDownArrow;
 
@@ -19,7 +19,7 @@ public:
     void onFrame() override;
 };
 
-// On a button: passes drags on to the scroll script, so that the player can also drag from there.
+// Lets the player scroll by dragging the button that has this component.
 class TowerScrollDrag : public Component {
 public:
     Ref<TowerScrollScript> destScrollScript;

@@ -16,7 +16,7 @@ namespace game {
 class FriendStageInfoSlot;
 struct FriendStageInfo;
 
-// The friends on one floor of the tower.
+// The list of friends who have won a certain floor of the tower.
 class TowerStageFriendInfo : public Component {
 public:
     Ref<FriendStageInfoSlot> FriendSlotBase; // hidden; copied for each friend
