@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-// The board with the gifts of all attendance rounds (see ComboAttendanceScript). Writes the number of each round.
+// The board with the gifts of all attendance rounds (see ComboAttendanceScript).
 class ComboAttendanceInfoScript : public Component {
 public:
     std::vector<Ref<Label>> SlotsCountLabel; // one for each round

@@ -12,12 +12,12 @@ class Tween;
 
 namespace game {
 
-// The attendance rounds, beside the attendance book: ten rounds of three visits, each with a gift at its end.
+// Shows the attendance rounds in the attendance book. A round consists of three days, with a gift at the end.
 class ComboAttendanceScript : public Component {
 public:
     // Set by the template. rewardIcons and comboAttendanceAllInfo_clear have an entry for each round, in order.
     Ref<Label> roundCountLabel, rewardText;
-    std::vector<Ref<Object>> progressionObjects; // lit for each visit of the present round
+    std::vector<Ref<Object>> progressionObjects; // marks for the days of this round on which the player has come
     std::vector<Ref<Object>> rewardIcons;
     Ref<Object> rewardClear;
     Ref<Tween> rewardTween;

@@ -11,7 +11,7 @@ namespace game {
 static void ShowQuest(WorldMapScript& lobby) {
     if (!lobby.IsThere("Quest")) return;
     LobbyMenu::current = ECurrentMenu::Quest;
-    lobby.CompleteQuestEnd(); // hides the notice of a completed quest, which the list shows, too
+    lobby.CompleteQuestEnd(); // closes the notice about a completed quest
     lobby.StartFading(false);
     if (Object* panel = lobby.OpenPanel("Quest")) panel->send("Initialize");
     lobby.TellTop("TogglePortrait", false);

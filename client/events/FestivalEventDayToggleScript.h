@@ -9,7 +9,7 @@ class Toggle;
 
 namespace game {
 
-// The tab of a day of the festival. Its toggle's object has the number of the day as its name.
+// The tab of a festival day. The object of `Toggle` has the day's number as its name, for example "3".
 class FestivalEventDayToggleScript : public Component {
 public:
     Ref<engine::Toggle> Toggle;

@@ -14,15 +14,15 @@ namespace game {
 class FestivalEventDayToggleScript;
 struct FestivalInformation;
 
-// The festival: a tab for each day with that day's quests, and a big prize for finishing them all. Each player has his
-// own first day.
+// The screen of the festival, with a tab for each day's quests and a big prize for finishing all quests. The festival
+// begins on a different date for each player.
 class FestivalEventScript : public QuestList {
 public:
     // Set by the template "FestivalPanel".
     std::vector<Ref<FestivalEventDayToggleScript>> Toggles; // one for each day
     Ref<Object> allReceiveBtn, allReceiveBtnOff; // the button for the big prize, and its disabled look
-    Ref<Object> allQuestReceiveBtnOff; // covers the button that collects the day's rewards while it is disabled
-    Ref<Object> Clock; // the clock icon with RemainTime
+    Ref<Object> allQuestReceiveBtnOff; // the disabled look of the button that collects the day's rewards
+    Ref<Object> Clock; // contains a clock icon and RemainTime
     Ref<Label> RemainTime, ProgressLabel;
     Ref<engine::ProgressBar> ProgressBar;
     Ref<Sprite> RewardIcon;
@@ -31,7 +31,7 @@ public:
     int SelectQuestDay = 1;
     bool IsAllQuestComplete = false; // the big prize can be taken
 
-    // `completedQuestId`: a row of the quest table, whose day is shown; -1: the day that the player chose last.
+    // Opens the day of the quest `completedQuestId`. -1: the day that the player has chosen last.
     void Initialize(int completedQuestId);
     void BringToFront();
     void Refresh();

@@ -17,7 +17,7 @@ class HotTimeScript : public Component {
 public:
     Ref<Object> HotTimeContainer;
     Ref<Label> InfoLabel;
-    Shared<HotTimeInfo> lastHotTime; // shown now; null: none
+    Shared<HotTimeInfo> lastHotTime; // the hot time that the banner shows, or null
 
     void OnLocalize();
     void onFrame() override;

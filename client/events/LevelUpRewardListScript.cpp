@@ -37,7 +37,7 @@ bool LevelUpRewardListScript::isOn(PAGELEVEL page, const CUserExpData& level) {
     return level.HasGift() && (page == PAGELEVEL::NONE || (page == PAGELEVEL::LEVEL50) == (level.Level > 50));
 }
 
-// Scrolls to the next gift. The last one that the player has got stays visible above it.
+// Scrolls to the gift that the player has received last. The next gift follows below.
 void LevelUpRewardListScript::ScrollToNext() {
     const auto got = std::ranges::count_if(RewardSlots, [&](auto& row) { return toInt(row->name()) <= UserLevel; });
     with(scrollView, [&](ScrollView& view) {

@@ -33,7 +33,7 @@ void LevelUpScript::OnClose() {
 
 namespace {
 
-// What a growth package that the player has bought brings at a level.
+// A reward that the buyer of a growth package gets when he reaches `level`.
 struct GrowthReward {
     PRODUCT_TYPE package;
     int level, amount;

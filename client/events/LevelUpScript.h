@@ -17,7 +17,7 @@ public:
 
     // Set by templates; all are optional.
     Ref<Label> prevLevel, newLevel;
-    Ref<Label> prevKey, newKey; // waiting refills the player's keys up to these numbers
+    Ref<Label> prevKey, newKey; // the maximum number of keys before and after the new level
     Ref<Sprite> rewardIcon;
     Ref<Label> rewardAmount;
     Ref<Object> mailNote; // shown if a mail brings another gift

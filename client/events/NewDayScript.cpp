@@ -11,8 +11,8 @@ void NewDayScript::onFrame() {
 }
 
 Task<> NewDayScript::Begin() {
-    WorldMapScript& lobby = *UtilFunctions::GetWorldMapScript(); // this component is a part of it
-    constexpr bool showsRefusals = false; // no messages, since perhaps nobody is playing
+    WorldMapScript& lobby = *UtilFunctions::GetWorldMapScript(); // not null: this component belongs to the lobby
+    constexpr bool showsRefusals = false; // the player has not asked for the update, so its errors are not shown
     co_await lobby.RenewPlayer(showsRefusals);
     lobby.UpdateDailyQuestClearStatus();
     if (day.HasChanged()) lobby.start(lobby.CheckArrival());

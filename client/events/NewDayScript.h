@@ -6,9 +6,8 @@
 
 namespace game {
 
-// Requests at each full hour what the town shows: entries, opening times, quests and badges. On a new day, the
-// attendance book opens, too. The component stands in a part of the town that is hidden while another screen is open,
-// so it waits until the player is back.
+// At each full hour, reloads the data that the town shows. On a new day, also opens the attendance book. While another
+// screen hides the town, this component waits.
 class NewDayScript : public Component {
 public:
     void onFrame() override;

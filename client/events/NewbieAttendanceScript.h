@@ -20,8 +20,8 @@ public:
     // Set by the template "NewbieAttendancePanel".
     std::vector<Ref<Object>> clearObjects; // the stamp of each day
     Ref<Label> remainDays; // optional
-    std::vector<Ref<AttendanceSlotScript>> gifts; // optional: the gift of each day, from the table's book `giftBook`
-    int giftBook = 0;
+    std::vector<Ref<AttendanceSlotScript>> gifts; // optional: one for each day
+    int giftBook = 0; // ID of the attendance book that contains `gifts`
 
     void Initialize();
     void InvokeClear();

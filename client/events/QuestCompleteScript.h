@@ -14,19 +14,19 @@ namespace game {
 
 struct QuestInformation;
 
-// A small notice that a quest is completed. Its button leads to the reward, in the lobby and on the result screen of a
-// battle. The notice closes itself after a while.
+// A notice about a completed quest, with a button that leads to the reward. The notice appears in the lobby or on the
+// result screen of a battle, and closes itself after `secondsShown`.
 class QuestCompleteScript : public Component {
 public:
     // Set by the template "QuestCompletePanel".
     Ref<Label> CategoryLabel, QuestNameLabel, MessageLabel;
     Ref<Object> EventObject; // optional: marks quests of the festival
     Ref<Object> lobbyButton; // optional: leads from the result screen of a battle to the lobby
-    // Optional: shows a gift. A mission of an act has another icon, since its gift comes after all missions of the act.
+    // Optional: shows a gift, or another icon for missions of an act.
     Ref<Sprite> goalIcon;
-    Ref<Anchors> place; // optional: the position of the whole notice
-    Ref<Object> resultPlace; // the notice's position on the result screen of a battle
-    Ref<Object> heroesPlace; // the notice's position on the heroes' screen, beside what the player changes there
+    Ref<Anchors> place; // optional: moves the notice to resultPlace or heroesPlace
+    Ref<Object> resultPlace; // the position on the result screen of a battle
+    Ref<Object> heroesPlace; // the position on the heroes' screen
     float secondsShown = 4;
     int depthOnResult = 45; // the notice's depth on the result screen of a battle: other screens open in front of it
 

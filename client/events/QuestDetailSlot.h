@@ -30,7 +30,8 @@ public:
     std::vector<Ref<TextureWidget>> questRewardTex;
     std::vector<Ref<Label>> rewardLabel;
     std::vector<Ref<Object>> starContainer;
-    // For the first, second and third reward: its ordinary, awakened and radiant stars.
+    // starRate01 belongs to the first reward, and so on. Each has three sprites: for ordinary, awakened and radiant
+    // stars.
     std::vector<Ref<Sprite>> starRate01, starRate02, starRate03;
     std::vector<Ref<Object>> rewardCards; // optional: only those with a reward are shown
     Ref<Grid> rewardGrid; // optional: arranges rewardCards
@@ -41,7 +42,7 @@ public:
     void Initialize(const Shared<QuestInformation>& info); // null: empties the panel
     void RewardTextureLoad();
     static void SetStarMarker(int stars, const std::vector<Ref<Sprite>>& sprites);
-    // Returns the stars of some dumplings (heroes that are used as material); 0: see RewardKind::Stars.
+    // Returns the number of stars if the hero is a special dumpling, which is used as material. 0: any other hero.
     static int GetChicStar(int vnum);
 
 private:

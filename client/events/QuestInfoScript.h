@@ -13,13 +13,13 @@ namespace game {
 class QuestInfoScript : public QuestList {
 public:
     // Set by the template "Quest".
-    Ref<Toggle> dailyQuestBtn, weeklyQuestBtn, monthlyBtn, achievementBtn, scenarioBtn; // a group: one is on
+    Ref<Toggle> dailyQuestBtn, weeklyQuestBtn, monthlyBtn, achievementBtn, scenarioBtn; // one of the tabs is always on
     Ref<Object> dailyNewObj, weeklyNewObj, monthlyNewObj, achievementNewObj, scenarioNewObj;
-    Ref<Object> allReceiveDisable; // covers the button that collects all rewards while it is disabled
+    Ref<Object> allReceiveDisable; // the disabled look of the button that collects all rewards
 
     // The tab to open with. NONE: the first tab that has a reward to collect, or else the daily quests.
     static inline QUEST_CATEGORY& shortcutCategory = LobbyMenu::questCategory;
-    // After the quests were open over a battle's result screen, LobbyMenu::current gets this value back.
+    // If this screen was opened from the result screen of a battle, closing it sets LobbyMenu::current to this value.
     ECurrentMenu menuBefore = ECurrentMenu::Town;
 
     void Initialize();
@@ -47,7 +47,7 @@ private:
     void Choose(QUEST_CATEGORY category, const Toggle* tab);
 
     QUEST_CATEGORY shown = QUEST_CATEGORY::NONE;
-    bool bFristShow = true; // true: the next choice of the daily tab is silent, as the screen usually opens with it
+    bool bFristShow = true; // true: the daily tab opens without a click sound
 };
 
 } // namespace game

@@ -44,7 +44,8 @@ static int orderOf(const QuestInformation& quest) {
 }
 
 void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category) {
-    const bool byTable = category == QUEST_CATEGORY::SCENARIO; // other quests: the newest first
+    // Scenario quests keep the order of the quest table. In other categories, the newest quest comes first.
+    const bool byTable = category == QUEST_CATEGORY::SCENARIO;
     std::ranges::stable_sort(quests, {}, [byTable](auto& quest) {
         return std::tuple(orderOf(*quest), byTable ? int64_t{quest->proto_id} : -quest->id);
     });
@@ -177,8 +178,8 @@ void QuestList::OnSelectedReceive() {
     if (detailSlot) Receive(detailSlot->quest);
 }
 
-// Whether the player visits another player's town; tells him that he gets his rewards at home. During a visit, the
-// host's heroes and items stand in for his own, and the rewards would be added to those.
+// Whether the player is visiting another town. If so, tells him to collect his rewards at home, because the host's
+// items replace his own during the visit.
 static bool isVisiting() {
     if (LobbyMenu::bVisitOtherUserMode) MessageBox::Tell("Text_QuestReward_AtHome");
     return LobbyMenu::bVisitOtherUserMode;
@@ -258,8 +259,7 @@ void QuestList::OnAllReceive() {
     }
 }
 
-// Returns completed quests whose rewards can be collected next: those that follow after the paid ones, and those that
-// the paid rewards have completed. `before`: ids of the quests that were tried already.
+// Returns further completed quests whose rewards the player can collect. `before`: IDs of quests to leave out.
 static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& before, QUEST_CATEGORY category) {
     std::vector<Shared<QuestInformation>> quests;
     for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
@@ -269,8 +269,7 @@ static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& 
     return Payable(quests).quests;
 }
 
-// Whether the reward was collected. Only the status shows it: for festival quests, GetQuestReward can return null also
-// in this case.
+// Whether the reward was collected. GetQuestReward() does not show this: for festival quests, it always returns null.
 static bool isPaid(int64_t id) {
     const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
     return quest && quest->status == QUEST_STATUS::FINISH;
@@ -328,7 +327,8 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::set<int64_t> tried;
     for (auto& quest : currentQuestInfos)
-        if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id); // also quests whose rewards do not fit
+        // Quests whose rewards do not fit count as tried, so that doneSince() leaves them out.
+        if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id);
     std::vector<Shared<QuestInformation>> paid;
     while (!quests.empty()) {
         for (auto& quest : quests) {
@@ -338,7 +338,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
         }
         co_await player->account().UpdateInfo();
         co_await player->quests().GetQuestInfo();
-        if (first->category == QUEST_CATEGORY::FESTIVAL) break; // its other quests belong to other days
+        if (first->category == QUEST_CATEGORY::FESTIVAL) break; // doneSince() would return quests of other days
         quests = doneSince(tried, first->category);
     }
     co_await player->LevelUpResult();

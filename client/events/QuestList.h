@@ -20,19 +20,19 @@ class QuestInfoSlot;
 class QuestRewardPopup;
 struct QuestInformation;
 
-// What the screens of quests and of the festival have in common: a list, the details of the selected quest, and buttons
-// that collect its reward or lead to where it is done. Each request replaces the records of the quests, so code that
-// waits for requests keeps their ids.
+// The base of the quest screen and the festival screen: a list of quests, the details of the selected quest, and
+// buttons for that quest. Code that waits for a request keeps a quest's ID, since the request replaces the
+// QuestInformation.
 class QuestList : public Component {
 public:
     // Set by the template.
     Ref<RowList> view;
     Ref<QuestDetailSlot> detailSlot;
-    Ref<QuestRewardPopup> rewardWindow; // copied for each reward
+    Ref<QuestRewardPopup> rewardWindow; // copied to show the rewards of a quest
     Ref<Object> nothing; // optional: shown if there are no quests
 
     std::vector<Shared<QuestInformation>> currentQuestInfos; // in the order of the list
-    std::set<int64_t> questShowNew; // quests that are marked as new: listed for the first time, and not paid yet
+    std::set<int64_t> questShowNew; // IDs of the quests that are marked as new
     int64_t shortcutQuestID = -1; // id of the selected quest; -1: none
 
     void OnDetailInfo(QuestInfoSlot* row);
@@ -44,11 +44,11 @@ public:
     void OnSelectedShortcut();
     void OnSelectedReceive();
 
-    // Whether the quest brings a reward of this type.
+    // Whether the quest has a reward of this type.
     static bool CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type);
-    // Whether the quest brings more than the player can carry. If so, tells him.
+    // If the player cannot carry all rewards of the quest, shows the reason and returns true.
     static bool CheckUserDataExceed(const QuestInformation& quest);
-    // Tells the player that an inventory is full. In the lobby, offers to go there and make room.
+    // Tells the player that this inventory is full. In the lobby, offers to open the inventory.
     Task<> CheckInventory(SLOT_TYPE type);
     Task<> ProcessReceive(int64_t id);
     // `note`: why other rewards have to wait, shown below those that were collected.

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// Shows a reward in a QuestRewardPopup, unless its template has listBase_RewardBase.
+// Shows one reward in a QuestRewardPopup that has no listBase_RewardBase.
 class QuestRewardPopupSlot : public Component {
 public:
     Ref<TextureWidget> rewardTex;
