@@ -101,8 +101,8 @@ static void showReward(Object& screen, const Row<T>& row, const char* title, con
                         bottom);
 }
 
-// Disables the buttons of both rewards, since getContributionOn contains both. GuildContributionProcess() loads the
-// guild again, and enables the buttons if the other reward is still there.
+// Called when the player has collected one of his two contribution rewards. Disables both buttons until
+// GuildContributionProcess() knows whether the other reward is left.
 void GuildScript::CloseContributionReward() {
     setShown(getContributionOn, false);
     setShown(getContributionOff, true);

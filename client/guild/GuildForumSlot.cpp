@@ -45,7 +45,7 @@ void GuildForumSlot::OnDisLikeBtn() {
 
 Task<> GuildForumSlot::ProcessLike(bool bLike) {
     const During voting(isVoting);
-    const auto post = forumData; // a copy: the row may show another note when the answer arrives
+    const auto post = forumData; // forumData can change to another post during the request below
     if (UserDataManager::Instance->userinfo->username == post->data.nickname) {
         co_await MessageBox::Tell("Text_CantVoteYourPost", "Text_OK");
         co_return;

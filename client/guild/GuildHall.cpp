@@ -49,7 +49,7 @@ Task<> GuildHall::Load() {
     }
 }
 
-// Places one hero in each frame, since painting a hero's face takes time.
+// Adds only one hero in each frame, so that no frame takes too long.
 Task<> GuildHall::Place(std::vector<Ref<Object>> heroes) {
     for (auto& character : characters) with(character, [](Object& old) { old.destroy(); });
     characters.clear();

@@ -10,8 +10,8 @@ namespace game {
 
 struct GuildInfo;
 
-// The hall behind the guild's screen: scenery with a camera of its own. The champions of the first members (the heroes
-// whom other players see) stand and sit there, the master's champion at the front.
+// The hall behind the guild screen, with a camera of its own. It shows the champions of some members: the heroes whom
+// other players see.
 class GuildHall : public LobbyPlace {
 public:
     std::vector<Ref<Object>> places;

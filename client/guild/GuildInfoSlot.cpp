@@ -53,7 +53,8 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     if (!info) return;
     const DateTime asked = info->join_request_date;
     setName(nameLabel, info->name);
-    setText(introduce, withoutCodes(guildText(info->introduce))); // in one line, since rows have no room for more
+    // withoutCodes() also joins the lines of the text, since a row has room for only one line.
+    setText(introduce, withoutCodes(guildText(info->introduce)));
     setText(notice, guildText(info->notice));
     setText(joinFreeLabel, info->join_free ? "ON" : "OFF");
     setText(joinCaption, localized(info->join_free ? "Text_Guild_Join" : "Text_Guild_Ask"));
@@ -71,7 +72,8 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     Initialize_ManagementTab(info->members, info->max_members);
     ShowMaster();
     ShowExperience();
-    if (memberViewGrid) // also without members, since the list may still show the members of another guild
+    // If the guild's members are unknown, empties the list, which may still show another guild.
+    if (memberViewGrid)
         memberViewGrid->show<GuildMemberSlot>(
             info->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()),
             [info](GuildMemberSlot& slot, const Shared<GuildMemberInformation>& member) {

@@ -18,12 +18,12 @@ namespace game {
 class CharacterInformationFriend;
 struct GuildInfo;
 
-// Shows a guild: in lists, in the hall, or with its contributions. Each template has only some of the widgets.
+// Shows a guild, for example as a search result. Each template has only some of the widgets.
 class GuildInfoSlot : public Component {
 public:
     Ref<Label> nameLabel, introduce, notice, joinFreeLabel, memberCount, requestDate, ownerName, levelLabel;
     Ref<Label> joinCaption; // caption of requestButton: "Join" if the guild accepts everybody, else "Ask"
-    Ref<TextureWidget> face; // the face of the master's champion
+    Ref<TextureWidget> face; // the portrait of the guild's master
     Ref<TextureWidget> emblem;
     Ref<Object> joinableInfoObj, requestButton; // shown unless the player has asked to join
     Ref<Object> awaitingInfoObj, requestCancelButton; // shown if the player has asked to join

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Returns whether the server is settling the guilds' contributions now. If so, tells the player when that ends, and the
-// caller must not send any request about guilds.
+// While the server is calculating the guilds' contributions, shows a message and returns true. The caller must not send
+// guild requests then.
 Task<bool> tellGuildInspection();
 
 } // namespace game

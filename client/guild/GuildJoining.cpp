@@ -16,7 +16,7 @@ namespace game {
 void GuildScript::OnGuildRequestManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Requests;
-    listsRequests.reset(); // the list begins at the top
+    listsRequests.reset(); // makes RefreshGuildManage() begin at the top of the list
     start(GuildRequestManagementProcess());
 }
 

@@ -21,7 +21,7 @@ namespace game {
 void GuildScript::OnGuildManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Members;
-    listsRequests.reset(); // the list begins at the top
+    listsRequests.reset(); // makes RefreshGuildManage() begin at the top of the list
     start(GuildManagementProcess());
 }
 
@@ -53,7 +53,7 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
         slot.Initialize(guild, member);
         slot.SetRequestMode(bRequestMode);
     });
-    // If the list showed the same kind of players before, the master goes on at the same scroll position.
+    // If the same list was shown before, keeps its scroll position.
     if (std::exchange(listsRequests, bRequestMode) == bRequestMode && view) {
         view->setPosition(position);
         view->settle();

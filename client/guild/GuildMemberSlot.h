@@ -24,7 +24,7 @@ public:
     Ref<Label> todayContribution, weekContribution, weekContributionNormal;
     Ref<Label> rankingLabel, damageLabel, damagePrevLabel, damagePercentLabel, joinCountLabel;
     Ref<Sprite> rankerIcon; // a medal for the first three ranks
-    Ref<Sprite> damageGauge; // the damage as a bar
+    Ref<Sprite> damageGauge; // full for the member with the most damage
 
     using FriendInfoSlot::Initialize;
     // If `guildInfo` is null, as in the raid's ranking, the master's icon and buttons stay as they are.

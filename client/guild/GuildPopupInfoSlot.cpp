@@ -36,7 +36,7 @@ void GuildPopupInfoSlot::ShowMedal(int rank) {
 }
 
 void GuildPopupInfoSlot::ShowRange(int rankMin, int rankMax, int percentMin, int percentMax) {
-    ShowMedal(rankMin == rankMax ? rankMin : 0); // only a single rank has a medal
+    ShowMedal(rankMin == rankMax ? rankMin : 0); // a row for several ranks has no medal
     setShown(CountLabel, true);
     setText(CountLabel, rankMin <= 0 ? percentRange(static_cast<float>(percentMin), static_cast<float>(percentMax))
                         : rankMin == rankMax ? localized("Text_GuildContribution_Ranking", rankMin)

@@ -29,7 +29,8 @@ struct RewardInfo;
 class GuildPopupInfoSlot : public Component {
 public:
     Ref<Label> CountLabel;
-    // An icon for each common REWARD_TYPE, named like the type, and "Other" for all other types. Only one is shown.
+    // The icons for the first and the second reward, named after their REWARD_TYPE. The icon "Other" is for all other
+    // types.
     std::vector<Ref<Object>> rewardIcon01, rewardIcon02;
     Ref<Label> rewardValue01, rewardValue02;
     std::vector<Ref<Object>> rankIcons; // medals for the first three ranks

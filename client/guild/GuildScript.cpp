@@ -129,7 +129,7 @@ void GuildScript::BeSentAway() {
     ReloadLobby();
     MessageBox::Tell("Text_Guild_SentAway", "Text_OK");
 }
-// Called if a guild has accepted the player's request to join, which any answer of the server can show.
+// Called if a guild has accepted the player's request to join.
 void GuildScript::BeLetIn() {
     listing.stop();
     setShown(createFormObj, false);
@@ -346,22 +346,18 @@ REGISTER(GuildScript, Component) {
            guildShopScript);
     OPERATIONS(Initialize, OnClose, OnMyGuildInfo, OnMyGuildInfoMenu, OnMembers, OnGuildRaid, OnGuildWar, OnGuildShop,
                OnGuildForum, OnGuildButton, OpenUserInfo, OnGuildInfo, OnGuildInfoFromID);
-    // GuildSearch.cpp
     FIELDS(guildCreationPriceLabel, createFormObj, recommendViewGrid, searchViewGrid, non_noGuildLabel,
            non_noRecordLabel, noGuildLabel, searchContainer);
     OPERATIONS(OnNonGuildSearch, OnGuildAwaitingList, OnRefresh, OnAwaitingList, OnSearch, OnRequestJoin,
                OnCancelRrequestJoin, OnCreateGuildForm, OnCreateGuild, OnCloseGuildForm, OnGuildSearchInfo,
                OnGuildSearchRefresh, OnGuildSearch);
-    // GuildJoining.cpp, GuildManagement.cpp
     FIELDS(guildJoinTypeToggle, manageViewGrid, manageTitle, noRequestLabel);
     OPERATIONS(OnGuildRequestManagement, OnAgreeRequest, OnRejectRequest, OnGuildJoinTypeChange, OnGuildManagement,
                OnExileGuildMember, OnChangeGuildOwner, OnDeleteGuild, OnGuildLeave, OnVisit);
-    // GuildNotice.cpp, GuildAttendance.cpp
     FIELDS(noticeForm, introduceForm);
     OPERATIONS(OnGuildNoticePopup, OnGuildNoticeChanged, OnGuildIntroducePopup, OnGuildIntroduceChanged,
                OnCloseGuildTextForm, OnRequestGuildCheck, OnRequestGuildCheckReward, OnRquestGuildCheckRewardOff,
                OpenAttendRewardInfo);
-    // GuildContribution.cpp, GuildGrowth.cpp, GuildChronicle.cpp
     FIELDS(guildPointPopup, myGuildContributionInfo, contribution_managerObj, getContributionOn, getContributionOff,
            getBuffOn, getBuffOff, guildPopupInfoScript, historyViewGrid);
     OPERATIONS(OnGuildContributionMenu, OnGuildContritubion, OnRequestGuildContributionReward,

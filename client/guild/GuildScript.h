@@ -29,7 +29,7 @@ struct GuildInfo;
 struct GuildMemberInformation;
 
 // The guild screen. Players without a guild find, join or found one here. Members see the hall of their guild and its
-// tabs, of which two are for the guild's master. Each heading below names its source file.
+// tabs, of which two are for the guild's master. Each section below names its source file.
 //
 // A tab asks the server for its data when it is chosen. The answer is shown only if the tab is still chosen then.
 class GuildScript : public Component {
@@ -40,7 +40,7 @@ public:
 
     Ref<Object> dusk; // covers the town until the hall's scenery is ready
     Ref<Object> front; // everything in front of the hall's scenery; hidden while other scenery covers the hall
-    Ref<Object> NonGuildObj, GuildObj; // one of them is shown
+    Ref<Object> NonGuildObj, GuildObj; // one for players without a guild, one for members
     Ref<Toggle> NonGuildFirstToggle, GuildFirstToggle;
     Ref<Object> group_info, group_search, group_histroy, group_manage, group_contribution; // the pages of the tabs
     Ref<Grid> menu; // the tabs
@@ -48,7 +48,7 @@ public:
     Ref<GuildMemberSlot> myEntry; // the player's own entry, with the button to check in
     Ref<Object> memberSheet; // the list of all members, a part of group_info
     Ref<Object> group_info_managerObj; // shown to the guild's master
-    Ref<Object> group_info_memberObj; // shown to all other members
+    Ref<Object> group_info_memberObj; // shown to members who are not the master
     std::vector<Ref<Object>> managerMenu; // tabs that only the guild's master sees
     Ref<Label> guildNameLabel;
     Ref<Object> getRewardOn, getRewardOff;
@@ -82,11 +82,11 @@ public:
     void OnGuildInfo(GuildInfoSlot* slot);
     void OnGuildInfoFromID(int64_t id);
 
-    // Returns whether the server is settling the guilds' contributions now. If so, tells the player when that ends and
-    // closes the screen, and the caller must not send any request about guilds.
+    // Calls tellGuildInspection(), and closes the screen if the result is true.
     Task<bool> GuildInspectionProcess();
 
-    // Loads news of the guild. Also reacts if a guild has accepted or expelled the player.
+    // Keeps the data of the guild up to date. Closes the screen if the guild has expelled the player, and opens the
+    // hall if a guild has accepted him.
     void onFrame() override;
     void onDisabled() override;
     void onDestroyed() override;
@@ -95,9 +95,10 @@ public:
 
     Ref<Label> guildCreationPriceLabel;
     Ref<Object> createFormObj;
-    Ref<RowList> recommendViewGrid; // lists guilds for a player without a guild
-    Ref<RowList> searchViewGrid; // lists guilds for a member of a guild
-    Ref<Object> non_noGuildLabel, non_noRecordLabel, noGuildLabel; // shown in place of an empty list
+    Ref<RowList> recommendViewGrid; // the list of guilds for players without a guild
+    Ref<RowList> searchViewGrid; // the list of guilds for players who have a guild
+    // Shown if a list is empty. The first two labels belong to recommendViewGrid, the third to searchViewGrid.
+    Ref<Object> non_noGuildLabel, non_noRecordLabel, noGuildLabel;
     Ref<Object> searchContainer; // the field for a guild's name, with its buttons
 
     void OnNonGuildSearch(Toggle* toggle);
@@ -144,8 +145,8 @@ public:
     Task<> GuildManagementProcess();
     using Members = std::vector<Shared<GuildMemberInformation>>;
     Task<> RefreshGuildManage(std::optional<Members> infos, bool bRequestMode);
-    // True if manageViewGrid lists players who ask to join, false if it lists members. Empty right after the player has
-    // chosen one of these tabs: then the list begins at the top.
+    // True: manageViewGrid lists players who ask to join. False: manageViewGrid lists members. If this value changes,
+    // the list begins at the top.
     std::optional<bool> listsRequests;
     void OnExileGuildMember(GuildMemberSlot* slot);
     void OnChangeGuildOwner(GuildMemberSlot* slot);
@@ -159,7 +160,7 @@ public:
 
     // ---- Notice and introduction (GuildNotice.cpp) ----
 
-    Ref<Object> noticeForm, introduceForm; // each contains a text field
+    Ref<Object> noticeForm, introduceForm;
 
     void OnGuildNoticePopup();
     void OnGuildNoticeChanged(TextInput* text);
@@ -250,16 +251,15 @@ private:
 
     // The player is joining or leaving a guild by his own request. Then onFrame doesn't tell him about the change.
     bool isJoining = false, isLeaving = false;
-    // ID of the player's guild at the last InitializeProcess(); 0: none. If this guild's data can't be loaded, the
-    // screen shows the list of guilds instead. onFrame compares the ID, so that it doesn't try to open the hall again
-    // in each frame.
+    // The ID of the guild whose hall was opened last; 0: none. If the guild could not be loaded, onFrame() does not try
+    // again.
     int64_t openedFor = 0;
     Tab chosenTab = Tab::Hall;
     DayWatch day;
     HourWatch hour;
     MinuteWatch minute;
     Ref<GuildHall> hall;
-    Running<> listing; // the last task of StartListing()
+    Running<> listing; // the task that StartListing() has started
     Running<> lookingForNewcomers;
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,
          bClickedGuildContributionReward = false, bClickedChangeGuildMark = false;

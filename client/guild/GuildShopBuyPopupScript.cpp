@@ -61,7 +61,8 @@ Task<> GuildShopBuyPopupScript::ProcessBuy(Row<CProductData> product) {
     {
         const BusySign busy;
         isBought = co_await user().shop().BuyResource(product->productType, {});
-        co_await afterPurchase(user()); // also after a refusal: a limit may have been reached
+        // Also needed after a failure, which can mean that a purchase limit was reached.
+        co_await afterPurchase(user());
     }
     if (guildShopScript) guildShopScript->ShowProducts();
     co_await MessageBox::Tell(isBought ? "Text_CrystalShop_BuySuccessToMail" : "Text_CrystalShop_BuyFail", "Text_OK",

@@ -16,8 +16,8 @@ namespace game {
 class GuildRaidPracticeSlot;
 struct GuildRaidInfo;
 
-// Practice fights in a zone of the guild's raid: from the start, or as the guild has left it. They don't change the
-// raid.
+// Practice fights in a raid zone, against monsters with either their full or their remaining health. These fights don't
+// change the raid.
 class GuildRaidPracticeScript : public Component {
 public:
     Ref<GuildRaidPracticeSlot> baseSlot; // hidden; copied for the boss and each elite
@@ -39,7 +39,7 @@ public:
 
     int selectedZone = 0; // the zone that is shown, from 1
     int currentZone = 0; // the zone where the guild fights now, from 1; 0 until the raid is loaded
-    int percent = 0; // health that the monsters of the selected zone have left, in %
+    int percent = 0; // remaining health of all monsters in the selected zone, in %
 
 private:
     Task<> Load(Shared<GuildRaidInfo> raid);

@@ -148,7 +148,7 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
                                         : localized("Text_GuildRaid_RaidNumber_RageMode", clears + 1,
                                                     localized(last.NAME), 10 * clears));
     }
-    int percent = 0; // health that the boss of the present zone has left
+    int percent = 0; // remaining health of the boss; current_boss_hp is the damage dealt so far
     if (zone >= 0 && zone < static_cast<int>(bosses.size())) {
         const auto whole = static_cast<float>(std::max(1, bosses[static_cast<size_t>(zone)]->statInfo->HPMaximum));
         percent =
@@ -228,7 +228,7 @@ void GuildRaidScript::ShowEntry() {
 }
 
 void GuildRaidScript::onLateFrame() {
-    if (day.HasChanged()) OnRefresh(); // the player has new entries, and another raid may have begun
+    if (day.HasChanged()) OnRefresh(); // the player can enter again, and another raid may have begun
     if (!raidInfo || (lastUpdateTime > 0 && realTime() < lastUpdateTime + 1)) return;
     lastUpdateTime = realTime();
     setText(RemainTimeLabel, UtilFunctions::MakeRemainTimeStr(raidInfo->raid_close_datetime));
@@ -306,11 +306,11 @@ Task<> GuildRaidScript::TakeReward() {
     if (isTakingReward) co_return;
     const During takingReward(isTakingReward);
     const int amount = co_await user().guild().RequestGuildRaidReward();
-    if (amount <= 0) co_return; // the request has told the player why
+    if (amount <= 0) co_return; // RequestGuildRaidReward() has already shown the reason
     if (raidInfo) raidInfo->hasRaidReward = false;
     setShown(receiveRewardOFF, true);
     setShown(receiveRewardON, false);
-    co_await user().account().UpdateInfo(); // the answer doesn't contain the player's new total
+    co_await user().account().UpdateInfo(); // loads the player's new number of guild points
     if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
         popup->component<CommonRewardPopup>()->Initialize({{REWARD_TYPE::GUILD_POINT, std::to_string(amount)}},
                                                           localized("Text_GuildRaid_Spoils"),

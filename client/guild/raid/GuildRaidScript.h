@@ -30,12 +30,12 @@ class GuildRaidScript : public Component {
 public:
     Ref<Object> refreshContainer; // everything that shows the raid; hidden while it loads
     std::vector<Ref<HeroSlot>> zoneSlot; // the boss of each zone
-    std::vector<Ref<Sprite>> zoneProgress; // the health of these bosses
+    std::vector<Ref<Sprite>> zoneProgress; // health bars, one for the boss of each zone
     std::vector<Ref<Label>> zoneProgressLabel;
-    Ref<TextureWidget> bossTexture; // the boss of the last zone
+    Ref<TextureWidget> bossTexture; // the boss of the raid's final zone
     Ref<Label> stageLabel, raidNumber;
     Ref<Label> RemainTimeLabel; // time until the raid closes
-    Ref<Label> RemainLabel; // entries that the player has left
+    Ref<Label> RemainLabel; // how often the player can still enter the raid
     Ref<Label> HighScoreTitle, HighScoreText;
     Ref<RowList> memberViewGrid; // each row is a GuildMemberSlot; sorted by damage
     Ref<Object> receiveRewardON; // shown if there is a reward
@@ -55,10 +55,10 @@ public:
     void OpenRewardList();
     void OnHelp();
     void OnGuildLobby();
-    void OnGuildRaidPractice(Object* pressed); // its name begins with the zone: "2_Zone"
+    void OnGuildRaidPractice(Object* pressed); // the name of `pressed` begins with the zone's number: "2_Zone"
 
     void OnDungeonSelectButton();
-    void OnDungeonToggle(Toggle* toggle); // its name ends with the stage: "DUNGEON_170101"
+    void OnDungeonToggle(Toggle* toggle); // the toggle's name ends with the stage's ID: "DUNGEON_170101"
     void OnDungeonSelectOk();
     void OnDungeonSelectCancel();
 

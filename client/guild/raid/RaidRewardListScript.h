@@ -24,7 +24,7 @@ public:
     Ref<RaidRewardListSlotScript> ListBase; // hidden; copied for each row
 
     void Initialize(DUNGEON_DIFFICULTY difficulty);
-    void MenuClick(Toggle* toggle); // its name is "BRONZE", "SILVER" or "GOLD"
+    void MenuClick(Toggle* toggle); // the toggle's name is "BRONZE", "SILVER" or "GOLD"
     void GridRefresh(const Rows<CGuildRaidReward>& rows);
     void OnClose();
 

@@ -12,7 +12,7 @@ namespace game {
 
 struct CGuildRaidReward;
 
-// A reward of the guild's raid.
+// A row in the list of raid rewards.
 class RaidRewardListSlotScript : public Component {
 public:
     Ref<Label> Title;

@@ -109,7 +109,7 @@ void GuildWarBattleInfoScript::ShowMembers() {
         int rank;
         Shared<MemberOffenceInfo> member;
     };
-    std::vector<Ranked> members; // members whose records are incomplete are left out
+    std::vector<Ranked> members;
     for (auto& member : warInfo->members)
         if (member && member->playerInfo && member->memberWarInfo)
             members.push_back({static_cast<int>(members.size()) + 1, member});

@@ -33,9 +33,9 @@ public:
     Ref<GuildWarBannedHero> BannedHero;
     Ref<Object> JoinInGuildWarButton; // only shown to the guild's master
     Ref<GuildWarSelectJoinInPopUp> SelectJoinInPopUp;
-    Ref<Label> EnterInfoLabel; // the phase of the war, and the time until it ends
+    Ref<Label> EnterInfoLabel; // the time until the attacks begin or end
     Ref<Object> EnterButtonOn, EnterButtonOff;
-    Ref<Label> GuildWarBattleCostLabel; // attacks that the player has left; null: uses the label of the lobby's bar
+    Ref<Label> GuildWarBattleCostLabel; // the player's remaining attacks; null: uses the label of the lobby's bar
     Ref<Object> OpponentGuildInfoButton;
     Ref<GuildWarScript> GuildWar;
     Ref<GuildWarRewardScript> GuildWarRewardPopUp;
@@ -52,7 +52,7 @@ public:
     static std::string GetRemainingTimeString(TimeSpan span); // for example "3 hours 5 minutes"
 
     bool HasOpponent() const;
-    bool IsNewbie() const; // the player doesn't take part in this war
+    bool IsNewbie() const; // whether the player cannot take part in this war, like new members of a guild
 
     Shared<GuildInfo> MyGuildInfo;
     Shared<WarInfo> warInfo;

@@ -13,7 +13,7 @@ public:
     std::vector<Ref<Object>> tents;
     Ref<Object> ownBanners, enemyBanners;
     int tentsInView = 10;
-    float viewWidth = 14; // metres between neighbouring groups of tents
+    float viewWidth = 14; // metres by which the view moves to show the next tents
 
     void Show(bool isOwn, int members);
     void Move(float metres);

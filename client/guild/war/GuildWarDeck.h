@@ -21,7 +21,7 @@ class Party;
 // dummy that fights in its place.
 class GuildWarDeck : public Component {
 public:
-    std::vector<Ref<HeroSlot>> heroSlots; // one for each slot of the party
+    std::vector<Ref<HeroSlot>> heroSlots;
     Ref<Object> leaderSkillContainer;
     Ref<TextureWidget> leaderSkilIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;

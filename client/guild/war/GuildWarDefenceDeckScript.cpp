@@ -152,7 +152,7 @@ Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defe
         co_await UserDataManager::Instance->guild().GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId,
                                                                            keep(0), keep(1));
     }
-    if (!party) { // the request has told the player why
+    if (!party) { // the request has failed, and the player has seen a message
         LobbyRoad::CloseBattleParty();
         co_return;
     }

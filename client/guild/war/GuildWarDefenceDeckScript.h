@@ -33,7 +33,7 @@ public:
     // of this war, with the number of his attacks.
     void Initialize(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
     void OnRefresh(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
-    void OnBattle(Object* button); // its name begins with the party's index: "1_Battle"
+    void OnBattle(Object* button); // the button's name begins with the party's index: "1_Battle"
     void ShowOpponentDefenceDeckInfo(); // shows the party that the player attacks
     void OnClose();
 
@@ -44,8 +44,8 @@ public:
     int targetPartyIndex = 0; // the party that the player attacks: 0 or 1
 
 private:
-    // The member whose parties are shown. Kept here, since the map's slots may show other members before the player's
-    // party is ready for the attack.
+    // The member whose parties are shown. This is a copy, since the map can change while the player prepares his
+    // attack.
     struct Target {
         int number = 0;
         Shared<GuildWarPlayerInfo> player;

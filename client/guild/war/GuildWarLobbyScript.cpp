@@ -47,7 +47,7 @@ void GuildWarLobbyScript::Open() {
 void GuildWarLobbyScript::Initialize() {
     if (!panels) panels = UtilFunctions::GetPrefabLoadManager();
     const UserDataManager& player = *UserDataManager::Instance;
-    const bool hasWar = player.userinfo && player.userinfo->guildId != 0; // without a guild, the screen closes again
+    const bool hasWar = player.userinfo && player.userinfo->guildId != 0;
     if (!camp && hasWar && panels && panels->Exists(campName))
         if (Object* place = panels->GetAsset(campName)) camp = place->component<GuildWarCamp>();
     start(ShowCamp());

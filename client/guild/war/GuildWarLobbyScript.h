@@ -21,8 +21,8 @@ class GuildWarTotalRankingScript;
 class MyInfoScript;
 class PrefabLoadManager;
 
-// The lobby of the guild war, in front of the camp where the war is fought. Its first tab shows today's war. The other
-// tabs open the season's ranking and the fights of the last days above it.
+// The main screen of the guild war. The first tab shows today's war, the other tabs the season's ranking and the fights
+// of the last days.
 class GuildWarLobbyScript : public Component {
 public:
     static std::string AttacksLeft(int made); // text for the attacks that are left: "Attacks 2/2" if `made` is 0
@@ -42,7 +42,7 @@ public:
     void OnTotalRankingMenu(Toggle* toggle);
     void OnBattleRecordMenu(Toggle* toggle);
     void OnClose();
-    void ShowFront(bool on); // the map hides `front` while it is open
+    void ShowFront(bool on);
 
     void onFrame() override;
     void onDisabled() override;

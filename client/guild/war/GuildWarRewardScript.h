@@ -19,7 +19,7 @@ public:
     Ref<RowList> dayRewards, elementViewGrid; // each row is a GuildPopupInfoSlot
 
     void Initialize();
-    void OnToggleReward(Toggle* toggle); // its name ends with the period: "Tab_WEEKLY"
+    void OnToggleReward(Toggle* toggle); // the toggle's name ends with a GuildWarRewardType: "Tab_WEEKLY"
     void InitReward(GuildWarRewardType type);
     void OnClose();
 };

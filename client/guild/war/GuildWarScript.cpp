@@ -75,8 +75,8 @@ void GuildWarScript::OnCampChange() {
     refreshing = start(ProcessRefresh(true));
 }
 
-// Returns the records of each member who takes part, in the order of join_members: one about the player, one about his
-// war. Members who lack one of the two are left out.
+// Returns the members who take part in the war, in the order of join_members. Leaves out members with incomplete
+// records.
 static std::vector<MemberOffenceInfo> membersOf(const GuildWarInfo& guild, const GuildWarSituation& situation) {
     std::vector<MemberOffenceInfo> members;
     for (auto& id : guild.join_members) {

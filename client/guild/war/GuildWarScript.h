@@ -21,8 +21,8 @@ class GuildWarDefenceDeckScript;
 class GuildWarLobbyScript;
 class GuildWarMemberSlot;
 
-// The map of the guild war. It shows the camp of one of the two guilds, with its members at their tents. A touch on a
-// tent opens the parties that defend the member. The map lies above the lobby of the war.
+// The map of the guild war, which opens in front of GuildWarLobbyScript. The map shows the members of one guild at
+// their tents. A touch on a tent shows the member's defence parties.
 class GuildWarScript : public Component {
 public:
     MEMBER_ENUM(CAMP, MY_GUILD, OPPONENT_GUILD)
@@ -33,7 +33,7 @@ public:
     Ref<Label> myGuildJoinCount, opponentGuildJoinCount; // attacks made, of all possible ones: "7/20"
     Ref<TextureWidget> myGuildEmblem, opponentGuildEmblem;
     Ref<Sprite> myGuildGauge, opponentGuildGauge; // share of the enemy's flags that the guild has taken
-    Ref<Label> myJoinCount; // attacks that the player has left
+    Ref<Label> myJoinCount; // the player's remaining attacks
     Ref<Label> campLabel; // caption of the button that leads to the other camp
     Ref<Object> myGuildCampIcon, opponentGuildCampIcon;
     Ref<Object> myGuildEffect, opponentGuildEffect; // marks the camp that is shown
@@ -62,9 +62,9 @@ public:
     void onDisabled() override;
 
     CAMP currentCamp = CAMP::OPPONENT_GUILD;
-    std::vector<Ref<GuildWarMemberSlot>> slotList; // the slots of memberSlot that are in use
+    std::vector<Ref<GuildWarMemberSlot>> slotList; // the entries of memberSlot that show a member
     Ref<GuildWarMemberSlot> currentSlot; // the member whose parties are shown
-    Shared<GuildWarMemberInfo> myGuildWarMemberInfo; // the player's own record
+    Shared<GuildWarMemberInfo> myGuildWarMemberInfo;
     int myAtkCount = 0; // the player's attacks today
 
 private:

@@ -14,7 +14,6 @@ namespace game {
 
 struct GuildSeasonRankingInfo;
 
-// A guild in the ranking of a season.
 class GuildWarSeasonGuildRankingSlot : public Component {
 public:
     std::vector<Ref<Object>> TopRanker; // medals for the first ranks

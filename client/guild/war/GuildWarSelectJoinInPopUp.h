@@ -24,7 +24,7 @@ private:
     Task<> Initializing();
     Task<> SetGuildWarJoinIn();
 
-    std::optional<bool> bJoinInOnInit; // the present choice; none until the server has answered
+    std::optional<bool> bJoinInOnInit; // the choice that the server has stored; empty while it is loading
     bool isSending = false;
 };
 

@@ -24,7 +24,7 @@ public:
     Ref<RowList> RankingList; // each row is a GuildWarSeasonGuildRankingSlot
     Ref<Label> NoRanking;
     Ref<Toggle> CurrentToggle, PreviousToggle;
-    Ref<GuildWarBattleInfoScript> BattleInfoScript; // its MyGuildInfo is the player's guild
+    Ref<GuildWarBattleInfoScript> BattleInfoScript; // supplies the data of the player's guild
 
     void Initialize();
     void OnCurrentSeasonRankingMenu(Toggle* toggle);
