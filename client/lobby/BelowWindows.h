@@ -5,12 +5,11 @@
 
 namespace game {
 
-// Hides a part of the town's screen while a window is open over the town, since the part would be seen beside the
-// window. If the part has a Panel, it stays visible while a window with a lower Panel::depth is open: such windows
-// leave room for it.
+// Hides its object while a window is open, since the object would be seen beside the window. An object with a higher
+// Panel::depth than the window stays visible.
 class BelowWindows : public Component {
 public:
-    Ref<Object> place; // hides the part only while this object is shown. Null: always
+    Ref<Object> place; // optional: while `place` is hidden, windows do not hide the object
 
     void onFrame() override;
 };

@@ -21,7 +21,7 @@ public:
     float limited_Left = -1, limited_Up = 1, limited_Right = 1, limited_Down = -1;
     float maxCameraSize = 2, minCameraSize = 1;
     float zoomSliding = 0.3f;
-    float wheelZoom = 0.1f; // added to the camera's size per wheel step away from the player; below 0 zooms in
+    float wheelZoom = 0.1f; // change of the camera's size per wheel step; if negative, turning forward zooms in
 
     void onStarted() override;
     void onFrame() override;

@@ -9,8 +9,7 @@ struct Greetings {
     static inline bool areGoingOn = false;
 };
 
-// The steps of the tutorial, which tests also switch off. Locked features then stay locked, unlike with
-// Tutorial::bNoTutorial.
+// Tests can switch off the steps of the tutorial here. The features that the tutorial unlocks then stay locked.
 struct Lessons {
     static inline bool areOn = true;
 };

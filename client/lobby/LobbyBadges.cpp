@@ -1,4 +1,4 @@
-// Badges for news, locks, notices of finished quests, and shortcuts from quests to the screens for them.
+// The lobby's badges and locks, its notices about finished quests, and the shortcuts from quests to other screens.
 #include <algorithm>
 
 #include "client/assets/UtilAssets.h"
@@ -48,7 +48,7 @@ void WorldMapScript::UpdateNotifies() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isHidden = player.serverLockInfo && player.serverLockInfo->bOffNewForIOS;
     for (const LobbyWay* way : LobbyWay::all()) {
-        const auto mark = way->badge.mark; // several LobbyWays can share a badge; news of one is enough
+        const auto mark = way->badge.mark; // the badge is shown if any LobbyWay with the same mark has news
         if (!mark) continue;
         const bool mayShow =
             !isClosed(this->*mark) &&
@@ -120,12 +120,12 @@ void WorldMapScript::ShowCompletedQuest() {
     if (player.completedQuestInfos.empty() || isTutorialOpen || Greetings::areGoingOn) return;
     const Camera* camera = object().below<Camera>();
     const bool isCovered = camera && camera->isCovered();
-    // The notice also waits while a summon shows its heroes, and while a full screen covers the town.
+    // The notice waits while a full screen covers the town, or while the result of a summon is open.
     if (isCovered || UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return;
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();
-    const bool hasNotice = currentQuestComplete && currentQuestComplete->isActive(); // a closed notice is only hidden
+    const bool hasNotice = currentQuestComplete && currentQuestComplete->isActive(); // a closed notice is inactive
     if (!quest || hasNotice || currentMenu == ECurrentMenu::Quest || IsActivedFestivalObj) return;
     if (!Panel(UtilFunctions::questCompleteAssetName)) return;
     currentQuestComplete = UtilFunctions::CreateQuestCompletePopup(quest);
@@ -152,7 +152,7 @@ bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT short
     return true;
 }
 
-// Covers the screen and closes all panels.
+// Closes all other screens before the quests or the festival open.
 Task<> WorldMapScript::LeavePresentView() {
     BusySign busy; // blocks touches until all panels are closed
     co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });

@@ -11,7 +11,7 @@ class Camera;
 
 namespace game {
 
-// The positions for a party of a certain size: the first one for the first hero, and so on.
+// The positions for a party that has as many heroes as heroPositions has entries.
 class LobbyHeroPositionPreset : public Component {
 public:
     std::vector<Ref<Object>> heroPositions;

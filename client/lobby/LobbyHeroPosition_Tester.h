@@ -10,7 +10,7 @@ namespace game {
 // Shows heroes on the positions of this object's LobbyHeroPositionManager, for developers who arrange the positions.
 class LobbyHeroPosition_Tester : public Component {
 public:
-    std::vector<Ref<Object>> heroes; // templates
+    std::vector<Ref<Object>> heroes; // copies of these models are shown
 
     void onEnabled() override;
 

@@ -36,7 +36,6 @@ static bool isUndisturbed() {
     return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();
 }
 
-// Whether the player has left the town while a request was running. The remaining greetings wait for his return.
 static bool hasLeftTown(const WorldMapScript& hub) { return hub.TownMap && !hub.TownMap->isShown(); }
 
 static bool exists(const char* panel) {
@@ -53,7 +52,7 @@ static Task<> untilClosed(Ref<Object> panel) {
 
 Task<> WorldMapScript::CheckArrival() {
     if (!Greetings::areOn) co_return;
-    // If the town is shown again while greetings are still open, these continue, and no second series begins.
+    // Does nothing if an earlier call is still running.
     if (std::exchange(Greetings::areGoingOn, true)) co_return;
     Guard done([] { Greetings::areGoingOn = false; });
     if (currentQuestComplete && currentQuestComplete->isActive()) {
@@ -170,7 +169,8 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         if (bForce) ShowNotYet();
         co_return;
     }
-    // If there are two books, only the usual one opens: it has a button that opens the book for new players.
+    // A new player can have two attendance books. Then only the usual book opens, which has a button for the other
+    // book.
     if (hasBook) co_await showBook();
     else co_await showNewcomersBook();
 }

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// If a LobbyPlace were a part of its own view or screen, it would be hidden together with them, and never appear again.
+// Whether `place` is hidden together with `view` or `screen`. Such a LobbyPlace could never show itself again.
 bool LobbyPlace::Contains(const LobbyPlace& place) const {
     return (view && place.object().isBelow(*view)) || (screen && place.object().isBelow(*screen));
 }

@@ -16,9 +16,9 @@ namespace game {
 // Backdrop creates the scenery of other screens.
 class LobbyPlace : public Component {
 public:
-    Ref<Object> view; // the camera. No LobbyPlace may be a child of it
-    bool isBelow = false; // all others cover this one, even if they were shown earlier
-    Ref<Object> screen; // the panel's widgets, hidden while another place covers this one. Set by the panel
+    Ref<Object> view; // the camera; hidden while another LobbyPlace covers this one
+    bool isBelow = false; // true: all other LobbyPlaces cover this one, even if they opened earlier
+    Ref<Object> screen; // the widgets in front of the scenery, hidden together with `view`; set by the panel
 
     void onEnabled() override;
     void onDisabled() override;

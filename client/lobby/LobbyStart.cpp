@@ -54,7 +54,7 @@ Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
     const During starting(bStarting); // bStarting is true until the lobby can be shown, or this task ends
-    std::optional<BusySign> busy(std::in_place); // blocks touches: OnWorldMapScene() would forget panels that open now
+    std::optional<BusySign> busy(std::in_place); // blocks touches, since OnWorldMapScene() resets the list of panels
     co_await removeLastBattle();
     co_await player.account().UpdateServerLockInfo();
     watch.lap("last scene");
@@ -76,7 +76,7 @@ Task<> WorldMapScript::Initialize() {
         InitializeThemeAndParty = true;
         if (town.isRunning()) co_await town;
         if (!loadedTheme) co_await LoadThemeProcess();
-        co_await LoadPaties(false); // the requests may have changed the party
+        co_await LoadPaties(false); // RenewPlayer() may have changed the party
         watch.lap("town");
         ClearObjects();
         UtilFunctions::ClearUtilAssets();
@@ -214,21 +214,22 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     for (int64_t uid : party)
         if (vnumOf(uid)) models.push_back(EnterStageScript::TemplatesOf(*player.charInfo->at(uid)).back());
     std::vector<Ref<Object>> heroes;
-    if (bStarted) // this avoids long frames. At the start, the loading screen hides them
+    // Reads the models over several frames. At the start, the loading screen hides long frames, so this is not needed.
+    if (bStarted)
         for (auto& model : models) co_await AssetBundleManager::Instance().ReadHeroAhead(model);
     if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
     std::erase(heroes, nullptr);
     if (!heroes.empty()) co_await warmUpAll(heroes);
     std::ranges::stable_sort(heroes, {}, widthOf);
     for (size_t i = 0; i < heroes.size() && !hero_positions.empty(); i++)
-        PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // the first position is filled last
+        PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // wide heroes get the outer positions
     loadedParty = vnums;
     co_await nextFrame();
 }
 
 void WorldMapScript::PlaceHero(Object& source, Object& place) {
     if (heroPositions* marker = place.component<heroPositions>()) marker->ResetHeroPos();
-    Object& hero = clone(source, place); // a child of `place`, whose Actor animates the hero
+    Object& hero = clone(source, place); // the Actor of `place` animates the hero
     hero.transform().setLocalPosition({});
     hero.need<ModelTouchAnimSlot>();
     hero.need<SetupEnvironmentMaterial>();

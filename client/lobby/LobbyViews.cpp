@@ -53,8 +53,8 @@ Task<> WorldMapScript::ShowTownMapProcess(bool greets) {
         co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
     co_await prepared(loadedTheme); // the ground's texture may have to be uploaded to the GPU again
-    if (!liesOverTown(currentMenu)) co_return; // a menu that hides the town has opened meanwhile
-    SetFadePanel(true, false, bStarted ? 10 : 1000); // at the start, the loading screen would hide the fade
+    if (!liesOverTown(currentMenu)) co_return; // the player has opened another menu, which hides the town
+    SetFadePanel(true, false, bStarted ? 10 : 1000); // 1000 skips the fade, which the loading screen would hide
     hideMapPanels();
     if (IsShown("CostumeShop")) UILoadManager::Instance().Close(*Panel("CostumeShop"));
     if (TownMap) {
@@ -102,7 +102,7 @@ void WorldMapScript::SwitchTownToWorldMap() {
 }
 
 static Task<> prepareMap() {
-    co_await nextFrame(); // shows the cover first
+    co_await nextFrame(); // lets DarkenFor() dim the screen first
     const Ref<Object> map = WorldMapScript::GetWorldMap();
     if (!map) co_return;
     std::vector<Ref<Object>> parts;
@@ -116,7 +116,7 @@ Task<> WorldMapScript::ShowWorldMapProcess() {
     Object* made = MadePanel("World");
     if (!made || !prepare(*made)) { // preparing the whole map in one frame would freeze the game for half a second
         const BusySign busy; // blocks touches: panels opened now would lie below the map
-        const Guard lightens([this] { StartFading(false); }); // removes the cover, also after an early return
+        const Guard lightens([this] { StartFading(false); }); // undoes DarkenFor(), also after an early return
         co_await DarkenFor(prepareMap());
         if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
         const Object* map = MadePanel("World");
@@ -234,7 +234,7 @@ void WorldMapScript::CloseDungeonToolTip() {
 
 void WorldMapScript::SwitchSubMenuToShowTownMap() {
     CloseDungeonToolTip();
-    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // leaves a shop above the menu open
+    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // shops in front of the menu stay open
     currentSubMenus = nullptr;
     TellTop("TogglePortrait", true);
     setShown(bottomLeftMenu, true);

@@ -21,7 +21,7 @@ static struct Belongings {
     ById<NewItemInformation> newItemInfo;
     ById<RuneInformation> runeInfo;
     decltype(UserDataManager::partyInfo) partyInfo;
-} own; // the player's belongings during a visit
+} own; // the player's own data, kept here during a visit
 
 void WorldMapScript::EndVisit() {
     const Belongings kept = std::exchange(own, {});
@@ -36,8 +36,8 @@ void WorldMapScript::EndVisit() {
     visitOtherUserFI = nullptr;
 }
 
-// Waits until the loading screen of the last scene change is gone. Before it opens, any new loading screen destroys
-// itself, so the lobby would not be loaded again.
+// Waits until the previous loading screen is gone. Before that, the new loading screen of ReloadLobby() could destroy
+// itself.
 static Task<> loadingScreenHasGone() {
     co_await until([] {
         const Object* door = findObject("Loading_PageDoor");

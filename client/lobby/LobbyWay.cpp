@@ -86,8 +86,8 @@ static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Nam
     lobby->callLater(show, 0);
 }
 
-// Opens the panel of a LobbyWay without `show`. Reads the panel's template ahead, over several frames, since a large
-// one would make a single frame too long.
+// Opens the panel of a LobbyWay that has no `show` function. Reads the panel's template over several frames, since
+// reading a large template in one frame would take too long.
 static Task<> showWhenRead(Ref<WorldMapScript> lobby, std::reference_wrapper<const LobbyWay> way) {
     {
         const BusySign busy;

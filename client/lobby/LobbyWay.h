@@ -15,7 +15,8 @@ namespace game {
 // argument of the message if there is one:
 //     static void OpenUserForum(WorldMapScript& lobby, int vnum) { ... }
 //     .open = {"OpenUserForum", OpenUserForum}
-// A name without a function stands for the standard function of this step, such as LobbyWay::Open.
+// A name without a function stands for the standard function of this step, such as LobbyWay::Open. If the LobbyWay has
+// no panel, the lobby must already have an operation with this name.
 struct LobbyStep {
     const char* name = nullptr;
     std::function<void()> add;
@@ -29,11 +30,10 @@ struct LobbyStep {
 // Describes how the player gets from the lobby to a screen and back. The feature with this screen declares a LobbyWay
 // in a source of its own, and no other code has to change; client/README.md has an example.
 struct LobbyWayRow {
-    // `open` darkens the screen, then `show` opens the panel. `close` darkens the screen again, then `back` closes the
-    // panel. If `show` or `back` is missing, `open` or `close` does both steps without darkening. Without a panel, a
-    // name alone refers to an operation that the lobby has already.
+    // `open` darkens the screen, then `show` opens the panel. `close` darkens the screen, then `back` closes the panel.
+    // Without `show`, `open` does both steps itself; without `back`, `close` does.
     LobbyStep open, show, close, back;
-    std::vector<LobbyStep> others; // further operations, each with a function
+    std::vector<LobbyStep> others; // further operations; each needs a function
 
     const char* panel = "";
     void (*fill)(Object& panel) = nullptr; // null: sends "Initialize" to the panel
@@ -43,9 +43,9 @@ struct LobbyWayRow {
     ECurrentMenu menu = ECurrentMenu::NONE;
     void (*reopen)(WorldMapScript& lobby) = nullptr; // null: calls `open`
     enum Records { Both, OnOpen, OnShow } records = Both; // whether `open`, `show` or both set LobbyMenu::current
-    ECurrentMenu recorded = ECurrentMenu::NONE; // the value for LobbyMenu::current; NONE: `menu`
+    ECurrentMenu recorded = ECurrentMenu::NONE; // if set, becomes LobbyMenu::current instead of `menu`
     bool townLoads = false; // before `reopen`, the town's scenery and heroes are loaded
-    bool townFirst = false; // before `reopen`, the town is shown and greets the player
+    bool townFirst = false; // before `reopen`, the town is shown with its notices and offers
     bool isOverTown = false; // the town stays open behind the screen
 
     // The town or the sub-menu from which the player opens the screen, and to which he returns. Opening the screen
@@ -60,7 +60,7 @@ struct LobbyWayRow {
     std::optional<Tutorial::LOCK_CATEGORY> lock;
     const Object* (*lockAt)(const WorldMapScript& lobby) = nullptr;
     bool lockToLeft = false; // the box with the reason extends to the left
-    std::string (*whyClosed)() = nullptr; // returns another reason why the screen is closed; empty: open
+    std::string (*whyClosed)() = nullptr; // checked besides `lock`: returns why the screen can't open, or an empty text
 
     // The shortcut to this screen from quests that need it. The shortcut closes the list of quests and shows the town
     // first; with `overView`, it only closes the list.
@@ -68,7 +68,7 @@ struct LobbyWayRow {
         QUEST_SHORTCUT quest = QUEST_SHORTCUT::NONE;
         std::optional<Tutorial::LOCK_CATEGORY> lock;
         bool overView = false;
-        std::string (*whyNot)() = nullptr; // returns why the shortcut is closed; empty: open
+        std::string (*whyNot)() = nullptr; // returns why the shortcut is locked; empty: not locked
         ECurrentMenu afterBattle = ECurrentMenu::NONE; // replaces `menu` if the player comes from a battle
     } shortcut;
 
@@ -78,16 +78,18 @@ struct LobbyWayRow {
         bool (*isNew)() = nullptr;
     } badge;
 
-    // Adds an entry to the sub-menu of `from`, with these parameters of the template LobbyDoor:
+    // If set, the sub-menu of `from` has a button for this screen. `door` contains the parameters for the template
+    // LobbyDoor, for example:
     // "caption=Text_Menu_Garden note=Text_Menu_Garden_Note picture=Doors/Garden"
     const char* door = nullptr;
 
-    // Adds a button to the town's menu of features that are open only for a time (MiddleMenuScript.h), with these
-    // parameters of the template LobbyShort:
+    // A button in MiddleMenuScript, the town's menu of features that are open only for a time. `entry` contains the
+    // parameters for the template LobbyShort, for example:
     // "caption=Text_Menu_Garden icon=icon.wood"
     struct Timed {
         const char* entry = nullptr;
-        std::optional<std::string> (*left)() = nullptr; // the text below the caption; nullopt hides the entry
+        // Returns the text below the caption, such as the remaining time. nullopt: the button is hidden.
+        std::optional<std::string> (*left)() = nullptr;
     } timed;
 };
 
@@ -97,19 +99,20 @@ public:
 
     static const LobbyWay* To(ECurrentMenu menu); // null if there is none
     static const LobbyWay* To(QUEST_SHORTCUT quest);
-    static void AddOperations(); // registers the operations of all ways in WorldMapScript
+    static void AddOperations(); // registers the operations of all LobbyWays for WorldMapScript
 
     bool IsClosed() const;
-    std::string WhyNot() const; // why shortcuts from quests are closed; empty: open
-    // If the way is closed, shows the reason and returns true.
+    std::string WhyNot() const; // why a quest's shortcut to this screen is locked; empty: not locked
+    // If the screen is locked, shows the reason and returns true.
     bool TellsWhyClosed(WorldMapScript& lobby, const Object* pressed = nullptr) const;
     void Reopen(WorldMapScript& lobby) const;
-    // Returns the way's button in a grid. The first call makes it from the template `source`. Null outside the lobby.
+    // Returns the button for this screen in a grid. The first call makes the button from the template `source`. Null
+    // outside the lobby.
     Object* EntryIn(Object& grid, const char* source, const char* parameters) const;
     bool OpensInventory() const { return ECurrentMenu::Inventory <= menu && menu <= ECurrentMenu::Inventory_Grinder; }
     bool HasNews() const { return badge.isNew && !IsClosed() && badge.isNew(); }
 
-    // The standard steps. Functions that replace a step can call them.
+    // The standard functions for `open`, `show`, `close` and `back`. Functions that replace them can call them.
     static void Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed);
     static void Show(WorldMapScript& lobby, const LobbyWay& way);
     static void Close(WorldMapScript& lobby, const LobbyWay& way);

@@ -43,7 +43,7 @@ void MiddleMenuScript::Show(const Ref<Object>& entry, bool on) {
     if (entry->isShown() == on) return;
     entry->show(on);
     if (topGrid) topGrid->Reposition();
-    Grid* grid = entry->parent() ? entry->parent()->component<Grid>() : nullptr; // the links have a grid of their own
+    Grid* grid = entry->parent() ? entry->parent()->component<Grid>() : nullptr; // some buttons are not in topGrid
     if (grid && grid != topGrid.get()) grid->Reposition();
 }
 

@@ -23,7 +23,7 @@ struct Purse;
 class WorldMapScript;
 
 // The bar at the top of the lobby: the player's name and level, his money, and the keys and tickets that refill by
-// themselves. Other screens have copies with fewer parts. The heading of each section names its source.
+// themselves. Other screens have copies with fewer parts. Each section below names its source file.
 class MyInfoScript : public Component {
 public:
     MEMBER_ENUM(UserResourceType, DUNGEON_COST, GOLD, CASH, ARENA_COST, DUNGEON_COST_MAX, ARENA_COST_MAX,
@@ -38,11 +38,12 @@ public:
         refreshTimeAdventLabel, goldenCatCostLabel, soulCoinLabel;
     Ref<Label> goldLabel, crystalLabel, honorLabel, friendshipScoreLabel, guildPointLabel, guildWarCostLabel;
 
-    // Groups of widgets that are shown or hidden together. Each group from arenaCostContainer to guildWarCostContainer
-    // can replace myInfoContainer, which shows gold and crystals. From honorContainer on, at most one group is shown.
+    // Groups of widgets that are shown or hidden together.
     Ref<Object> myInfoContainer, PortraitContainer, infoObjectContainer, etcContainer, costContainer;
+    // Each of these groups can replace myInfoContainer, which shows gold and crystals.
     Ref<Object> arenaCostContainer, goldencatCostContainer, soulCostContainer, guildPointContainer,
         guildWarCostContainer;
+    // At most one of these groups is shown.
     Ref<Object> honorContainer, friendshipScoreContainer, mainArenaCostContainer, mainAdventCostContainer,
         mainGoldCatCostContainer;
     Ref<Object> mailButton, MailLockOject;
@@ -68,7 +69,7 @@ public:
 
     // Which groups are shown. A screen that changes the bar saves this with GetView(), and restores it when it closes.
     struct View {
-        std::vector<std::pair<Ref<Object>, bool>> groups; // whether each group is shown
+        std::vector<std::pair<Ref<Object>, bool>> groups;
         bool allOffMode = false;
     };
     View GetView() const;
@@ -81,7 +82,7 @@ public:
 
     Ref<WorldMapScript> worldScript; // null outside the lobby
     Ref<MyInfoPopup> myInfoPopup;
-    Ref<Object> MailPrefab, ChatPrefab, OptionPrefab; // templates of panels for bars outside the lobby
+    Ref<Object> MailPrefab, ChatPrefab, OptionPrefab; // panels to copy when this bar is used outside the lobby
 
     void OnRechargeKey(Button* button);
     void RechargeGold(Button* button);

@@ -26,7 +26,7 @@ static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) 
     Object* entry = lock ? lock->parent() : nullptr;
     Object* note = entry ? entry->find("Note") : nullptr;
     if (!note) return;
-    Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // Localized writes the usual note
+    Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // Localized would overwrite `why`
     if (isClosed) setText(Ref<Label>(note->component<Label>()), why);
 }
 

@@ -12,8 +12,8 @@ namespace game {
 // The sub-menus of dungeons and shops: shows what is locked and what is new, and opens the screens.
 class SubmenuScript : public Component {
 public:
-    Ref<Object> aranaObject, catObject, soulObject, propObject, towerObject; // the entries of dungeons
-    Ref<Object> aranaLook, catLock, soulLook, propLook, towerLock; // the locks of dungeons
+    Ref<Object> aranaObject, catObject, soulObject, propObject, towerObject; // the buttons that open the dungeons
+    Ref<Object> aranaLook, catLock, soulLook, propLook, towerLock; // shown on the buttons of locked dungeons
     Ref<Object> CashShopLock, StoreLock, CraftLock, HeroMixLock;
     Ref<Object> ArenaNew, SoulNew, TowerOfExamNew, CashShopNew, StoreNew;
     // The window where the player chooses between the tower and the tunnels below it.

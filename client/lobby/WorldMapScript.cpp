@@ -67,7 +67,7 @@ void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod)
     if (!invokeMethod.empty()) callLater(invokeMethod, length);
 }
 
-// The present view stays visible, but dimmed, until `loading` has ended. Then the cover hides it.
+// Dims the screen while `loading` runs, then makes the screen black.
 Task<> WorldMapScript::DarkenFor(Task<> loading) {
     constexpr float dimmed = 0.3f;
     if (fadePanel) fadePanel->Most = dimmed;
@@ -75,7 +75,7 @@ Task<> WorldMapScript::DarkenFor(Task<> loading) {
         bool isLoaded = false;
         const Guard restoresCover([this, &isLoaded] {
             with(fadePanel, [](StartFadeScript& cover) { cover.Most = 1; });
-            if (!isLoaded) StartFading(false); // `loading` has failed, which also ends the caller: removes the cover
+            if (!isLoaded) StartFading(false); // `loading` has failed: the caller cannot brighten the screen any more
         });
         SetFadePanel(true, true, 10);
         co_await std::move(loading);

@@ -34,7 +34,7 @@ struct FriendInformation;
 
 // The lobby, a component of the UI root: the town with the player's heroes, the story's map, and the functions that
 // open all other screens (see LobbyWay.h). `currentMenu` is the menu that is open. Its value outlives the scene, so
-// that the lobby opens the same menu after a battle. The heading of each section below names its source.
+// that the lobby opens the same menu after a battle. Each section below names its source file.
 //
 // When the view changes, a black cover fades in and out again, in a tenth of a second each. References that the scene
 // sets may be null.
@@ -69,17 +69,18 @@ public:
     static Object* MadePanel(const std::string& name); // null if the panel has not been created yet
     static void ClearObjects(); // releases the lobby's panels that are hidden
 
-    // Fades the cover out, or in if `reverse` is set, at `speed` fades per second. Returns the length in seconds.
+    // Fades the black cover out, or in if `reverse` is true, within 1 / `speed` seconds. Returns the duration in
+    // seconds.
     float SetFadePanel(bool enable, bool reverse, float speed);
-    void StartFading(bool bReverse, const std::string& invokeMethod = {}); // then calls the operation `invokeMethod`
-    Task<> DarkenFor(Task<> loading); // dims the screen while `loading` runs, then covers it whole
+    void StartFading(bool bReverse, const std::string& invokeMethod = {}); // calls `invokeMethod` after the fade
+    Task<> DarkenFor(Task<> loading); // dims the screen while `loading` runs, then makes the screen black
     bool IsFading() const;
     void TellTop(Name message); // sends a message to the bar at the top
     void TellTop(Name message, bool on);
     void RefreshMyInfo() { TellTop("RefreshInfo"); }
     static void PlayTweens(Object* below);
     static void PlayReverseTweens(Object* below);
-    // If the feature is locked, shows the reason beside the anchor and returns true. False without an anchor.
+    // If the feature is locked, shows the reason beside `anchor` and returns true. If `anchor` is null, returns false.
     bool ShowsLock(Tutorial::LOCK_CATEGORY category, const Object* anchor, bool TBreverse = false,
                    bool LRreverse = false);
 
@@ -90,9 +91,9 @@ public:
     // ---- Start, scenery and heroes of the town (LobbyStart.cpp) ----
 
     Ref<Object> novisitContainer, returnMyWorldBtn;
-    std::vector<Ref<Object>> hero_positions; // positions for the party's heroes
+    std::vector<Ref<Object>> hero_positions; // where the party's heroes stand in the town
     std::vector<Ref<Object>> prev_heroes; // the heroes in the town
-    std::vector<int64_t> loadedParty; // the vnum of the hero in each party slot; 0: none
+    std::vector<int64_t> loadedParty; // the kinds of the heroes in the town (vnum), by party slot; 0: empty slot
     Ref<Object> loadedTheme;
     bool bStarting = false; // the player's data or the town are still loading
     bool bStarted = false; // Initialize has ended
@@ -117,7 +118,7 @@ public:
 
     bool bSavedMapMode = false; // true from HideMap() until ShowPrevMap() shows the town or the map again
     Ref<Object> currentSubMenus;
-    // Which full inventory TownSkipToInventoryProcess() opens.
+    // TownSkipToInventoryProcess() opens the inventory whose flag is true: heroes, items or runes.
     bool bHasHeroFullChecher = false, bHasItemFullChecker = false, bHasRuneFullChecker = false;
 
     void ShowTownMap();
@@ -129,7 +130,7 @@ public:
     void ReturnMap();
     void OnMap(Toggle* toggle);
     void SetMiddleMenu(bool bActive);
-    void ShowTown(bool show); // shows or hides the camp and its heroes
+    void ShowTown(bool show); // shows or hides the town's scenery and heroes
     void OpenShopSubMenu(Button* button = nullptr);
     void OpenDungeonSubMenu(Button* button = nullptr);
     void ShowDungeonSubMenu();
@@ -167,21 +168,21 @@ public:
     Task<> StartOpenInventory(INVENTORY_TYPE type);
     void CloseInventory();
     void InvokeCloseInventory();
-    Task<> ReturnToDungeon(); // reopens InventoryMenu::dungeon, from where the player has come
+    Task<> ReturnToDungeon(); // reopens the dungeon screen from which the player opened the inventory
     void SetInvPreviewMode(bool bTurnOn);
     void OnGoCatalogue();
     Task<> GoToHeroCatalogue();
 
     // ---- Panels (LobbyPanels.cpp). Features declare the ways to their own panels, see LobbyWay.h ----
 
-    static inline bool IsActivedFestivalObj = false; // the festival is open, or opens with the town
+    static inline bool IsActivedFestivalObj = false; // the festival's screen is open, or opens together with the town
     int FestivalQuestId = -1;
     Ref<Object> CrystalShopPanelScript, guildWarScriptObj;
     Ref<Object> GuildIcon, friendLockIcon;
 
     void ShowNotYet(); // shows the message that the game does not have this feature yet
     bool IsThere(const std::string& panel); // whether the game has this panel; if not, shows a message
-    void ShowTownInstead(); // called if a menu cannot open: shows the town if the lobby was to start with this menu
+    void ShowTownInstead(); // called if a menu cannot open; shows the town if the lobby is still starting
     static Task<> PreparePanel(std::string name); // loads a panel over several frames, before it is opened
     static Object* OpenPanel(const std::string& name, bool popup = false); // the caller fills the panel
     static void ClosePanel(const std::string& name);
@@ -223,7 +224,9 @@ public:
         NewGuildMessageNotify;
     Ref<Label> NewGuildMessage, DailyQuestClearStatus;
     Ref<Object> InvLockIcon, CBTSurveyButton;
-    std::vector<Ref<Object>> LockIcons; // the first three follow LOCK_CATEGORY::ETC, the fourth GUILD
+    // The first three icons are shown while LOCK_CATEGORY::ETC is locked, the fourth while LOCK_CATEGORY::GUILD is
+    // locked.
+    std::vector<Ref<Object>> LockIcons;
     std::vector<Ref<Object>> TutorialGuideMakers;
     Ref<Object> summonCardPrefab, summonCard10Prefab, summonCardInstance;
     Ref<Object> currentQuestComplete;
@@ -254,7 +257,7 @@ public:
     static inline Shared<FriendInformation> visitOtherUserFI;
 
     void OpenOtherUser(int64_t pzguid);
-    static void EndVisit(); // gives the player his own heroes and items back; the next lobby shows his own town
+    static void EndVisit(); // gives the player his own heroes and items back
     void ShowOtherUser();
     Task<> GoOtherUser();
     void CloseOtherUser();
