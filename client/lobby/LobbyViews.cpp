@@ -38,7 +38,7 @@ void WorldMapScript::SetMiddleMenu(bool bActive) {
 void WorldMapScript::ShowTownMap() { start(ShowTownMapProcess()); }
 
 // Whether the town stays open behind this menu. All other menus hide the town, and show it again when they close.
-static bool liesOverTown(ECurrentMenu menu) {
+static bool keepsTownOpen(ECurrentMenu menu) {
     const LobbyWay* way = LobbyWay::To(menu);
     return menu == ECurrentMenu::Town || menu == ECurrentMenu::Shop || (way && way->isOverTown);
 }
@@ -53,7 +53,7 @@ Task<> WorldMapScript::ShowTownMapProcess(bool greets) {
         co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
     co_await prepared(loadedTheme); // the ground's texture may have to be uploaded to the GPU again
-    if (!liesOverTown(currentMenu)) co_return; // the player has opened another menu, which hides the town
+    if (!keepsTownOpen(currentMenu)) co_return; // the player has opened another menu, which hides the town
     SetFadePanel(true, false, bStarted ? 10 : 1000); // 1000 skips the fade, which the loading screen would hide
     hideMapPanels();
     if (IsShown("CostumeShop")) UILoadManager::Instance().Close(*Panel("CostumeShop"));
