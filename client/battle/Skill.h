@@ -182,7 +182,7 @@ public:
     Routine BeginAction(); // plays AnimName; without one, strikes immediately
     Routine WaitForIdle(); // waits until AnimName has ended
     void FadeTo(const std::string& name) const;
-    FrameWait EndAction(); // use co_await EndAction(): the unit then decides what to do next
+    FrameWait EndAction(); // use co_await EndAction(): like PlayerController::EndAndStart(DoNextAI())
     void JumpBehindTarget();
     Routine JumpAndAct(std::string readyAnimation); // a whole action, in which the caster appears behind his target
     Object& Launch(const Object& shot, const Object* bone) const; // clones the shot at the bone; null: at the body

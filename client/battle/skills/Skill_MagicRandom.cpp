@@ -20,7 +20,7 @@ bool Skill_MagicRandom::AutoSelect() {
 
 Routine Skill_MagicRandom::SkillAction() {
     inSkillAction = true;
-    if (AnimName.empty()) co_await EndAction();
+    if (AnimName.empty()) co_await EndAction(); // the lines below don't run then
     co_await BeginAction();
     co_await owner->WaitForAISeconds(MagicWake);
     start(CountTargetIE());
