@@ -244,7 +244,8 @@ void Tailor::belt() {
 // Adds a ring of cloth or metal around the body.
 void Tailor::hoop(Vector3 at, float halfWide, float halfDeep, float thick) {
     s.sheet(4, 18, [&](float along, float across) {
-        float around = -across * 2 * pi, over = along * 2 * pi; // around the body; around the cross section of the ring
+        float around = -across * 2 * pi; // angle around the body
+        float over = along * 2 * pi; // angle around the cross section of the ring
         Vector3 out{-std::sin(around), 0, -std::cos(around)};
         return at + out * Vector3{halfWide, 0, halfDeep} + out * (std::cos(over) * thick * 0.55f) +
                Vector3{0, -std::sin(over) * thick, 0};

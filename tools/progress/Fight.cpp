@@ -173,8 +173,8 @@ private:
 
     Hand hand;
     float last = 0; // battle time of the previous step
-    // Battle times at which the boss arrived (-1: no boss yet), and began the last announced skill that has struck.
-    float bossSince = -1, bossActedAt = 0;
+    float bossSince = -1; // battle time at which the boss arrived; -1: no boss yet
+    float bossActedAt = 0; // battle time at which the boss cast the skill that was counted last
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> lastHalves; // by the hero's position
     std::array<Shared<Losses>, 5> losses;
