@@ -16,8 +16,8 @@ bool KakaoPlatform::MeInfo::IsMsgDiabled() const {
     return properties && properties->valueOr("msg_blocked", "") == "true";
 }
 
-// Calls a function of the platform's program. Returns an empty text if there is no program or if the call throws. In
-// the second case, hasFailed becomes true.
+// Calls a function of the platform's plug-in. Returns an empty text if the game runs without the plug-in or if the call
+// throws; only an exception sets `hasFailed`.
 static std::string callPlugIn(const char* function, const std::string& argument = {}, bool* hasFailed = nullptr) {
     if (!KakaoPlatform::plugIn) return {};
     try {
@@ -48,8 +48,8 @@ bool KakaoPlatform::CheckSession() {
     return callPlugIn("CheckSession") == "true";
 }
 
-// After Logout, Unlink and RequestMe, other code waits for the program's answer. If the call throws, no answer will
-// come. It then counts as answered, so that nothing waits forever.
+// Other code waits until the plug-in has answered Logout, Unlink or RequestMe. If the call throws, no answer will come,
+// so the waiting ends at once.
 void KakaoPlatform::Logout() {
     bCompletedLogout = !bInitialized;
     if (bInitialized) callPlugIn("Logout", {}, &bCompletedLogout);
@@ -112,7 +112,7 @@ Task<> KakaoPlatform::ShowMessageBlockDialog() {
     if (!bInitialized) co_return;
     showMessageBlockDialog_process = true;
     bool hasFailed = false;
-    callPlugIn("showMessageBlockDIalog", {}, &hasFailed); // spelled like this in the platform's program
+    callPlugIn("showMessageBlockDIalog", {}, &hasFailed); // spelled like this in the platform's plug-in
     if (hasFailed) showMessageBlockDialog_process = false;
     co_await until([this] { return !showMessageBlockDialog_process; });
 }
@@ -230,7 +230,7 @@ Task<> KakaoPlatform::RequestMessage(std::string receiverId, MessageReceiverType
     response(result && result->result_code == 0);
 }
 
-// ---- Answers of the platform's program ----
+// ---- Answers of the platform's plug-in ----
 
 static void note(const char* answer) { log::info("[KakaoPlatform] {0}", answer); }
 static void note(const char* answer, const std::string& text) { log::info("[KakaoPlatform] {0} {1}", answer, text); }
@@ -263,7 +263,7 @@ void KakaoPlatform::OnNotSignedUp() {
     note("OnNotSignedUp");
     CheckSessionProcess = false;
 }
-void KakaoPlatform::OnSuccess(const std::string&) { // not logged, since the text contains the player's name
+void KakaoPlatform::OnSuccess(const std::string&) { // the profile is not logged: it contains the player's name
     note("OnSuccess");
     CheckSessionProcess = false;
 }

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Connects the game to a social platform on which players have friends. The platform's program on the device keeps the
+// Connects the game to a social platform on which players have friends. The platform's plug-in on the device keeps the
 // login session, and answers by calling the handlers of this component, such as OnSuccess, on the object
 // "KakaoPlatformObj". Profiles, lists of friends and messages to friends go through the platform's servers.
 class KakaoPlatform : public Component {
@@ -28,7 +28,7 @@ public:
         int remaining_invite_count = 0;
         int remaining_group_msg_count = 0;
         Shared<OrderedMap<std::string, std::string>> properties;
-        bool IsMsgDiabled() const; // whether the player accepts no messages from friends
+        bool IsMsgDiabled() const; // the player has blocked messages from friends
     };
     struct ProfileInfo {
         std::string nickName, profileImageURL, thumbnailURL, countryISO;
@@ -48,8 +48,8 @@ public:
         std::vector<FriendInfo> elements; // the requested page of the list
     };
 
-    // plugIn calls a function of the platform's program and returns its answer; yes and no are "true" and "false". It
-    // is null on machines without the program: then there is no session.
+    // Calls a function of the platform's plug-in, and returns the answer as text, such as "true". Null on machines
+    // without the plug-in, where players cannot log in to the platform.
     using PlugIn = std::function<std::string(const std::string& function, const std::string& argument)>;
     static inline PlugIn plugIn;
     static constexpr const char* CLASS_NAME = "com.zandrel.hostplugin.KakaoPlatform";
@@ -69,7 +69,7 @@ public:
     bool IsCompletedUnlink() const { return bCompletedUnlink; }
 
     Task<> LoginProcess(std::function<void(bool)> response);
-    static Task<> LogoutProcess(); // ends when the player is logged out
+    static Task<> LogoutProcess();
     Task<> UnlinkProcess();
     Task<> ShowMessageBlockDialog(); // ends when the player has closed the dialog
     Task<> SessionOut(); // tells the player that the session is over, and returns to the title
@@ -92,7 +92,7 @@ public:
     // Shows the player a notice with one button. The user interface sets this function.
     static inline Hook<Task<>(std::string text, int depth)> tell;
 
-    // ---- Answers of the platform's program ----
+    // ---- Answers of the platform's plug-in ----
 
     void OnInitialized();
     void OnSessionOpened();
@@ -106,7 +106,7 @@ public:
     void OnMessageBlockFailed(const std::string& error);
 
     bool bInitialized = false;
-    bool CheckSessionProcess = false; // a login or RequestMe waits for the program's answer
+    bool CheckSessionProcess = false; // LoginProcess() is waiting for an answer of the plug-in
     bool SessionOpened = false;
     bool bCompletedLogout = false, bCompletedUnlink = false;
     bool showMessageBlockDialog_process = false;

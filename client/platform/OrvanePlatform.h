@@ -14,8 +14,8 @@ namespace game {
 // this component.
 class OrvanePlatform : public Component {
 public:
-    // wrapper calls a function of the portal's program. It is null on machines without a portal: then the player
-    // presses the start button himself and gets an account that belongs to the device.
+    // Calls a function of the portal's library. Null on machines without a portal: the player then gets an account that
+    // belongs to the device.
     using Wrapper = std::function<int(const std::string& name, const std::vector<std::string>& texts)>;
     static inline Wrapper wrapper;
 
@@ -34,7 +34,7 @@ public:
     static void CloseFloatView();
     // Each of the next four functions opens a page of the portal. On machines without a portal, help opens
     // officialPage, and the other three open addresses from the server settings.
-    static void GoFunPage(); // terms
+    static void GoFunPage(); // terms of use
     static void GoBahamutPage(); // notices
     static void GoOfficialPage(); // help
     static void GoServicePage(); // community
@@ -46,7 +46,7 @@ public:
     // ---- Answers of the portal ----
 
     void OnLogin(const std::string& answer); // texts separated by "[@;]": the 2nd is the user ID, the 4th the signature
-    void OnLoginJson(const std::string& answer); // empty if the login has failed
+    void OnLoginJson(const std::string& answer); // JSON with the user ID; empty after a failed login
     void OnLoginBack(); // the player has left the portal without a login
 
     void CheckReLogin();

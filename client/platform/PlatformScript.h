@@ -20,8 +20,7 @@ public:
     static std::string GetPersistentDataPath(); // where downloaded content and the mail box are stored
     static std::string GetInstallReferrer();    // the advertisement that led the player to the game; mostly empty
 
-    // The state of the battery at the last call of InitializeBatteryInfo.
-    static bool InitializeBatteryInfo();
+    static bool InitializeBatteryInfo(); // reads the state of the battery for the next two functions
     static bool IsBatteryCharging();
     static float GetBatteryInfo(); // 0 to 1
 
