@@ -1,4 +1,4 @@
-// Simulates new players of the story, and prints how far they get, and how far they should get:
+// Simulates new players of the story, and compares how far they get with the aims in this file:
 //
 //     ./play progress              eight careful players and eight forgetful ones, two hours each
 //     ./play progress 24 180       24 of each, three hours
@@ -8,8 +8,8 @@
 //     ./play progress 24 180 2 acts          careful players who use skills by hand; Hand.h lists other ways to fight
 //     ./play progress ways 1-1 1-8           compares all ways of fighting in these stages: see tools/progress/Ways.h
 //
-// Forgetful players never notice half of their gifts. Rewards come from the game's tables, and each battle is fought as
-// in the game. tools/progress/Player.cpp describes what else the players do.
+// Forgetful players overlook half of their gifts. Rewards come from the game's tables, and each battle is fought as in
+// the game. tools/progress/Player.cpp describes what else the players do.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -75,7 +75,7 @@ FILE* begin(uint64_t seed, float minutes, bool isCareless, Way way) {
     if (pipe(report) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
         close(report[0]);
-        DateTime::setClock(DateTime::localNow()); // stops the clock, which Player advances between two visits
+        DateTime::setClock(DateTime::localNow()); // stops the clock, which only Player advances
         const NewAccount isNew;
         Emulation device;
         Player player(device.player, fight, seed, isCareless, way);
@@ -105,8 +105,8 @@ Report end(FILE* stream) {
     return report;
 }
 
-// Prints for the story, and for each other kind of battle, how many were fought and won, how long they took, and what
-// they gave.
+// Prints how many battles were fought and won in the story, the arena and so on, how long they took, and what they
+// gave.
 void printPastimes(const std::vector<Report>& players) {
     constexpr const char* names[] = {"story", "arena", "tower", "gems", "souls", "advent"};
     std::printf("              battles  won  minutes  gold/battle  exp/battle\n");
@@ -128,8 +128,8 @@ void printPastimes(const std::vector<Report>& players) {
     }
 }
 
-// Prints for each stage how often a player tries it, how many seconds a battle takes at the usual speed, the lowest
-// health of the party, and in how many battles this is below half, both in percent.
+// Prints for each stage the tries, the seconds of a battle at normal speed, the party's lowest health in percent, and
+// the percentage of battles in which the health fell below half.
 void printStages(const std::vector<Report>& players) {
     std::printf("tries, seconds, lowest health, below half\n");
     for (int difficulty = 1; difficulty <= 3; difficulty++)
@@ -156,7 +156,7 @@ void printStages(const std::vector<Report>& players) {
         }
 }
 
-// Prints for each act after how many of its battles a player had too little gold for a star or for training.
+// Prints for each act the percentage of battles after which gold was lacking for a promotion or for training.
 void printShortages(const std::vector<Report>& players) {
     std::map<int, StageTotals> acts;
     for (auto& player : players)

@@ -42,7 +42,7 @@ public:
 
 private:
     int before = 0, blows = 0;
-    float begun = 0; // battle time at which he last had at least half of his health
+    float begun = 0; // battle time at which the hero's health fell below half
     bool isDead = false;
 };
 
@@ -52,10 +52,9 @@ static bool isAnnounced(const Skill& blow) {
     return blow.Certain || canBeSpoilt(blow) || (strikes && strikes->LeavesTime());
 }
 
-// Adds up what a hero loses to announced skills, and to everything else. Damage without an attacker's hit, such as
-// poison, counts as announced.
+// Adds up the health that a hero loses: `other` to hits without a warning, `announced` to everything else.
 struct Losses : Modifier {
-    float announced = 0, other = 0; // shares of his full health
+    float announced = 0, other = 0; // shares of the hero's full health
     float unannouncedAt = -1; // battle time of the last hit if it was not announced, otherwise -1
 
     HitInfo OnHit(PlayerController&, HitInfo hit) override {
@@ -71,7 +70,7 @@ struct Losses : Modifier {
 
 private:
     static bool IsAnnounced(const HitInfo& hit) {
-        // The explosion of a hero's bomb, which has no skill's number. The sign over him has announced it.
+        // A hit by a skill without a number is a hero's bomb, which a sign over the hero has announced.
         if (hit.bSkill && hit.ExtraParam == 0) return true;
         return std::ranges::any_of(hit.Attacker->object().all<Skill>(), [&](const Skill* skill) {
             return hit.bSkill && static_cast<int>(skill->id()) == hit.ExtraParam && isAnnounced(*skill);
@@ -228,7 +227,7 @@ void loadBattles(int from, int until) {
 
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t seed,
               const Heroes& opponents, Way way) {
-    const bool isInTutorials = Tutorial::IsInTutorials(); // the battle has an account of its own, which can't tell
+    const bool isInTutorials = Tutorial::IsInTutorials(); // read here, since the battle runs with another account
     int answer[2];
     if (pipe(answer) != 0) throw Error("There is no way to another process");
     const pid_t process = fork();

@@ -32,18 +32,16 @@ struct Outcome {
     float weakest = 1; // the lowest health of any hero, from 0 to 1
     int dead = 0; // number of dead heroes at the end
     float strongestHit = 0; // the largest share of health that a hero has lost in one step
-    // Mean share of a hero's full health that he has lost: `announcedLoss` to announced skills, `otherLoss` to all
-    // other damage.
+    // Mean loss of health, as a share of a hero's full health. Announced skills warn the player before they strike.
     float announcedLoss = 0, otherLoss = 0;
-    // Mean share of a hero's full health that the healer's skills restore: `healsOne` with the skill for one hero,
-    // `healsAll` with the skill for all heroes.
+    // Health that one cast of the healer restores to each hero, as a share of his full health.
     float healsOne = 0, healsAll = 0;
-    // Monsters with a special skill that is new to the player (Debut.h): `tricks` counts all of them, `seen` those that
-    // have cast it, and `stopped` those that were stopped before.
+    // Monsters with a special skill that the player does not know yet (Debut.h): how many there were, how many have
+    // cast the skill, and how many were stopped before that.
     int tricks = 0, seen = 0, stopped = 0;
     float bossSeconds = 0; // seconds for which the boss was alive
     int bossSkills = 0; // announced skills of the boss that have struck
-    std::array<Death, 5> deaths{}; // by position in the party; blows is 0 for heroes who have not died
+    std::array<Death, 5> deaths{}; // by position in the party; Death::blows is 0 for survivors
     std::array<WaveCourse, 6> waves{};
 };
 

@@ -75,8 +75,7 @@ bool isIll(const PlayerController& hero) {
 
 bool canBeHurt(const PlayerController& foe) { return !foe.Has(EffectType::Invincibility) && !foe.IsInvisible(); }
 
-// Casts the skill as if the player had chosen the moment. Only such a cast always stops an announced skill; a cast by
-// Auto doesn't.
+// Casts the skill as if the player had touched its button: only then is it sure to stop an enemy's announced skill.
 void cast(Skill& skill) {
     skill.DoSkill(true);
     skill.castByAuto = false;
@@ -107,7 +106,7 @@ Touch dragOffTheMark(const Sight& sight) {
     return {};
 }
 
-// Casts a skill that can stop an enemy. The game shows players a hand over this enemy, and on the button of the skill.
+// Casts a skill that stops the announced skill of an enemy.
 Touch stopTheBlow(const Sight& sight) {
     for (PlayerController* foe : sight.foes)
         if (Skill* answer = readySkill(sight, [&](const Skill& skill) {
@@ -215,7 +214,8 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (canBeHurt(*foe) && !calmsDown(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
-    const bool knightStays = worst && danger(*worst) == 3; // he keeps the other enemies busy
+    // The knight stays with the other enemies if the worst one holds a hero or brews something (danger 3).
+    const bool knightStays = worst && danger(*worst) == 3;
     const auto isFree = [&](const PlayerController* hero) {
         const bool stays = knightStays && hero->characterInfo->Job == JOB_TYPE::Tanker;
         return !stays && !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() &&
@@ -241,17 +241,15 @@ Touch allAgainstTheDangerous(const Sight& sight) {
     return {worst, [=] { sendTo(sent, worst->object()); }};
 }
 
-// Whether the skill would wake a sleeping enemy, or harm its own side. Players see that on its button and on the faces
-// of enemies.
+// Whether the skill would wake a sleeping enemy, or harm the caster's own side.
 bool wouldWake(const Skill& skill) {
     const PlayerController* foe = skill.KnownTarget();
     if (!foe) return skill.Target() != Skill::TargetType::Team; // a random target, which may be asleep
     return harmOf(skill) || couldWake(skill, *foe);
 }
 
-// Casts any skill that is ready, except heals that nobody needs, and the skill that cures all heroes, which is saved for
-// ill and weak heroes. Waits while a skill would wake a light sleeper or keep him awake, and never wakes other sleeping
-// enemies.
+// Casts any skill that is ready, unless it would be useless or wake an enemy. Leaves out the skill that cures all
+// heroes, which other rules cast.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
     for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
@@ -265,7 +263,7 @@ Touch castTheRest(const Sight& sight) {
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
 }
 
-// Casts any skill as soon as it is ready, preferably at an enemy with an icon.
+// Casts any skill as soon as it is ready, preferably at an enemy with an icon over his head (UnitSign).
 Touch castAtOnce(const Sight& sight) {
     Skill* skill = readySkill(sight, [](const Skill&) { return true; });
     const auto isMarkedAtAll = [](auto* foe) { return canBeHurt(*foe) && !UnitSign::Of(*foe).empty(); };
@@ -278,7 +276,8 @@ Touch castAtOnce(const Sight& sight) {
             }};
 }
 
-// Ties all enemies to their boss, or to the one with the most health.
+// Links all enemies to their boss, who then takes the damage of every hit on them. Without a boss, links them to the
+// enemy with the most health.
 Touch tieTheFoes(const Sight& sight) {
     if (sight.foes.size() < 3) return {};
     Skill* ties = readySkill(sight, [](const Skill& skill) { return dynamic_cast<const Skill_LinkTeam*>(&skill); });
@@ -295,28 +294,23 @@ Touch tieTheFoes(const Sight& sight) {
 // ---- Ways ----
 
 struct Habit {
-    float reaction = 0; // seconds from the moment at which a touch is needed until he makes it
+    float reaction = 0; // seconds that the player needs to react
     float pause = 0; // seconds between two touches
     std::vector<Touch (*)(const Sight&)> rules; // the most urgent one first
 };
 
 const Habit& habitOf(Way way) {
     static const Habit nothing;
-    // He has heard that skills can be saved for later, but doesn't know for what. So he saves only the one that cures
-    // all heroes, until several are weak.
     static const Habit keeps{2, 4, {healTheWeak, castTheRest}};
     static const Habit acts{0.7f,
                             0.4f,
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, helpWhoWaits, stayWithTheLantern,
                              stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous, castTheRest}};
-    // He needs two seconds to see what happens, and doesn't know how to help heroes with bombs, in bubbles or under
-    // sheets.
     static const Habit slowly{2.3f,
                               2,
                               {dragOffTheMark, stayWithTheLantern, stopTheBlow, soupForTheIll, healTheWeak,
                                allAgainstTheDangerous, castTheRest}};
     static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
-    // He uses a trick of real players in every fight: he ties the enemies together before he strikes them.
     static const Habit ties{0.3f, 0.3f, {tieTheFoes, dragOffTheMark, stayWithTheLantern, healTheWeak, castTheRest}};
     switch (way) {
         case Way::Keeps: return keeps;

@@ -13,12 +13,12 @@ class PlayerController;
 // How a simulated player touches the screen in a fight. The rules are in Hand.cpp.
 enum class Way {
     Watches, // touches nothing
-    Auto, // leaves all skills to Auto
-    Keeps, // saves only the skill that cures all heroes, and needs four seconds between two touches
-    Slowly, // does most of what Acts does, but two seconds late
+    Auto, // the game's automatic mode casts all skills
+    Keeps, // saves the skill that cures all heroes until several heroes are weak; casts all other skills when ready
+    Slowly, // does most of what Acts does, but needs two seconds to react
     Acts, // answers each danger as the icons of the game advise
     Hurries, // casts each skill at once
-    Ties, // ties the enemies together, then strikes them
+    Ties, // links all enemies, so that their boss takes the damage of every hit
     count
 };
 constexpr std::array<std::string_view, static_cast<size_t>(Way::count)> wayNames{"watches", "auto", "keeps",
@@ -33,13 +33,13 @@ public:
     void operator()();
 
 private:
-    struct Seen {
+    struct Seen { // a unit that needs a touch, and the battle time at which this need began
         const PlayerController* reason = nullptr;
         float since = 0;
     };
 
     const Way way;
-    std::vector<Seen> seen; // for each rule: the unit that needs a touch, and since which battle time
+    std::vector<Seen> seen; // one entry for each rule in Hand.cpp
     float lastTouch = 0;
 };
 

@@ -37,15 +37,14 @@
 
 namespace game {
 
-// Estimates of what no battle measures: seconds in menus before a battle, for a tutorial lesson, and for a line of a
-// scene.
+// Estimated seconds outside of battles: in the menus before a battle, for a tutorial lesson, and for a line of a scene.
 constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10105}; // stages; the lessons are training, summons and equipment
 constexpr int firstFastStage = 10105; // from this stage on, battles run at 1.5 times the normal speed
 constexpr int maxTries = 12;
-// After this many defeats in a row he fights like Way::Acts: the advice after a defeat names the danger and what helps.
+// After this many defeats in a row, the player fights like Way::Acts, since the game has told him what helps.
 constexpr int defeatsUntilHeActs = 1;
-constexpr int hoursAway = 3; // how long he stays away when he has too few keys
+constexpr int hoursAway = 3; // with too few keys, the player stops playing for this long
 
 static bool isFighter(const CharacterInformation& hero) { return hero.proto()->Job < JOB_TYPE::Boss; }
 static bool isGrown(const CharacterInformation& hero) { return hero.level >= hero.MAX_LEVEL(); }
@@ -111,12 +110,12 @@ WorldDungeonRewardData Player::gemStage() const {
                 if (floor == wanted || !user.HasWon(row.id)) return row;
             }
         }
-        break; // he has all gems, and waits only for gold
+        break; // the player already has all gems for this hero's awakening
     }
     return {};
 }
 
-// Shows the player the scene before or after the battle, if the stage has one.
+// Notes the scene before or after the battle as seen, and lets the time for its lines pass.
 void Player::watch(const WorldDungeonRewardData& stage, SCENE_TYPE type) {
     int lines = 0;
     for (auto& clip :
@@ -150,7 +149,7 @@ static std::vector<int> monstersOf(const WorldDungeonRewardData& stage) {
     return monsters;
 }
 
-// Enters the stage, fights, and takes its reward. In the stages of the tutorial he wins in any case.
+// Enters the stage, fights, and takes the reward. The player always wins the stages of the tutorial.
 Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pastime) {
     const auto members = party();
     const int before = user.userinfo->gold;
@@ -241,7 +240,7 @@ void Player::lookAround() {
 void Player::learn(int stage) {
     if (std::ranges::count(lessonsAfter, stage)) pass(lessonSeconds);
     const int64_t bram = user.charInfo->begin()->first;
-    if (stage == 10102) { // Bram eats both golden dumplings
+    if (stage == 10102) { // the tutorial trains Bram with heroes who exist only to train others
         std::vector<int64_t> food;
         for (auto& [id, hero] : *user.charInfo)
             if (hero->proto()->Job == JOB_TYPE::Max) food.push_back(id);
@@ -262,8 +261,7 @@ bool Player::notices(Gift kind, int64_t id) {
     return entry->second;
 }
 
-// After each defeat the game reminds the player of rewards, heroes to train with, free item slots and invitations. A
-// careless player then notices all gifts of the first kind of which he has missed any.
+// After a defeat, the game reminds the player of gifts that he has overlooked. He then notices all gifts of one kind.
 void Player::heedAdvice() {
     for (auto kind : {Gift::Task, Gift::Hero, Gift::Item, Gift::Invitation}) {
         bool isNews = kind == Gift::Invitation && !missedInvitations.empty();
@@ -296,8 +294,8 @@ void Player::pass(double seconds) {
         if (!keys.isFull()) keys.amount()++;
 }
 
-// If he has too few keys, the player goes away until all have been refilled. When he comes back, he first goes to the
-// peddler, the arena and the dungeons.
+// If the player has too few keys, he stops playing until all keys have been refilled. Then he first visits the peddler,
+// the arena and the dungeons.
 void Player::waitForKeys(int needed) {
     if (user.userinfo->dungeonCost >= needed) return;
     user.userinfo->dungeonCost = user.userinfo->maxKey();
@@ -313,7 +311,8 @@ void Player::waitForKeys(int needed) {
 void Player::spendTickets() {
     if (user.HasWon(10208)) visitArena(5);
     if (user.HasWon(10308)) climb(WORLD_TYPE::SOUL, Pastime::Souls, 1);
-    for (int tickets = 5; tickets > 0 && user.HasWon(20108); tickets--) { // earlier, no awakening is near
+    // Collects gems for awakenings. Before the player has won stage 20108, his heroes are far from an awakening.
+    for (int tickets = 5; tickets > 0 && user.HasWon(20108); tickets--) {
         const auto stage = gemStage();
         if (stage.act == 0 || !enterAndFight(stage, Pastime::Gems).isWon) break;
         grow();
@@ -323,12 +322,12 @@ void Player::spendTickets() {
     climb(WORLD_TYPE::ADVENT, Pastime::Advent, 5);
 }
 
-// Wins one stage after the other until he loses or has no tickets left. The next visit begins at the first stage that
-// he has not won.
+// Fights in one stage after the other, until the player loses or has no tickets left. The next visit begins at the
+// first stage that is not won yet.
 void Player::climb(WORLD_TYPE world, Pastime pastime, int tickets) {
     user.userinfo->soulDungeonCost = user.userinfo->adventCost = tickets;
     for (bool isWon = true; isWon && tickets > 0; tickets--) {
-        WorldDungeonRewardData next; // the last stage if he has won them all
+        WorldDungeonRewardData next; // the last stage if the player has won them all
         for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
             if (row.act != 1) continue;
             next = row;
@@ -516,7 +515,8 @@ void Player::visitPeddler() {
     grow();
 }
 
-// Promotes each member of the party who is at his highest level. That uses up another such hero with as many stars.
+// Promotes each member of the party who is at his highest level. Each promotion uses up a spare hero with as many
+// stars, who is also at his highest level.
 void Player::promote() {
     for (auto& hero : party()) {
         if (!isGrown(*hero) || hero->star_rate >= 6) continue;
@@ -544,9 +544,8 @@ void Player::awaken() {
 void Player::train() {
     const auto members = party();
     auto food = spare();
-    // A promotion uses up a partner: another hero with as many stars, who is also at his highest level. Each member
-    // near his highest level reserves one. If the member is ready but not his partner, the partner is trained,
-    // otherwise the weakest member.
+    // Each member who will soon be promoted reserves a partner: the spare hero whom the promotion uses up. If only this
+    // partner's level is still too low, he is trained first.
     Hero pupil;
     for (auto& hero : members) {
         if (hero->MAX_LEVEL() - hero->level > 5) continue;

@@ -46,9 +46,9 @@ struct Totals {
 };
 
 // A simulated player, who plays the story as ordinary people do: he takes the party that the party screen proposes,
-// puts on better items, trains the weakest hero with spare heroes, and tries an easier stage after two defeats. He logs
-// in to a new account without a server, so a NewAccount must exist. A careless player never notices half of his gifts,
-// such as rewards of tasks, letters, invitations and items, except those that the tutorial shows him.
+// puts on better items, trains the weakest hero with spare heroes, and tries an easier stage after two defeats. A
+// careless player overlooks half of his gifts, such as letters, items and rewards of tasks, except those that the
+// tutorial shows him. Declare a NewAccount before a Player, so that he begins without progress.
 class Player {
 public:
     // Fights one battle and returns its outcome, as fight() in Fight.h does. Tests pass a function that always wins.
@@ -56,7 +56,7 @@ public:
     Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t seed, bool isCareless = false,
            Way way = Way::Auto);
     void play(float minutes);
-    void playUntil(int stage); // returns when he has won the stage with this id, or has given up
+    void playUntil(int stage); // returns when the player has won this stage, or has given up
 
     std::vector<Arrival> arrivals;
     std::map<int, StageTotals> stages; // by the stage's id; only stages of the story
@@ -83,7 +83,7 @@ private:
     void visitArena(int tickets);
     void visitPeddler();
 
-    void see(const std::string& name); // adds this novelty, unless he knows it already
+    void see(const std::string& name); // adds the name to `novelties` when the player sees it for the first time
     void lookAround(); // notes new features, stars, awakenings and kinds of items
     void learn(int stage); // does what the tutorial asks of every player after this stage
     enum class Gift { Task, Mission, Letter, Item, Rune, Hero, Invitation, Goods };
@@ -109,15 +109,15 @@ private:
     RequestRunner device{user};
     const Fighting fighting;
     int lostInARow = 0;
-    bool lacksGold = false; // for a promotion or for training, since the last battle
+    bool lacksGold = false; // the player could not pay for a promotion or for training
     float minute = 0;
     double sinceKey = 0; // seconds since the last key was refilled
     const bool isCareless;
-    const Way way; // how he fights
-    Random mind; // decides what he notices, without changing the random numbers of the game
+    const Way way; // how the player fights
+    Random mind; // decides which gifts a careless player overlooks
     std::map<std::pair<Gift, int64_t>, bool> noticed;
     int64_t lastInvitation = 0, lastGoods = 0;
-    std::map<SUMMON_TYPE, int> missedInvitations; // how many he has not noticed, by kind
+    std::map<SUMMON_TYPE, int> missedInvitations; // number of overlooked invitations, by kind
 };
 
 } // namespace game

@@ -27,15 +27,15 @@ constexpr size_t allWays = static_cast<size_t>(Way::count);
 struct Fought {
     int stage = 0;
     double foes = 0; // strength of the enemies, as a share of the party's
-    Challenge challenge{}; // how hard the game says that the stage is
-    std::array<Outcome, allWays> outcomes; // by way; empty for ways that are not compared
+    Challenge challenge{}; // the game's own rating of how hard the stage is
+    std::array<Outcome, allWays> outcomes; // indexed by Way
 
     Outcome& Of(Way way) { return outcomes[static_cast<size_t>(way)]; }
     const Outcome& Of(Way way) const { return outcomes[static_cast<size_t>(way)]; }
 };
 using Stages = std::map<int, std::vector<Fought>>;
 
-// Returns a name such as "1-4" for the first row of a stage, and nothing for its other rows.
+// Returns a stage's name, such as "1-4", or an empty text if `isFirst` is false: tables name each stage only once.
 std::string nameOf(int stage, bool isFirst = true) {
     return isFirst ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
 }
@@ -218,7 +218,7 @@ void printHeals(const Stages& stages) {
     }
 }
 
-// Compares how hard the game says that a stage is with how many heroes die there.
+// Prints how hard the game rates each stage, and how many heroes die there.
 void printChallenge(const Stages& stages) {
     std::printf("\n      foes   light  fair  tough  risky   fallen with auto, of all who lose nobody   with acts\n");
     for (auto& [stage, fights] : stages) {
@@ -248,7 +248,8 @@ void compareWays(const std::vector<std::string_view>& words) {
     loadBattles(options.from, options.until);
     std::vector<FILE*> playing;
     for (int player = 1, ended = 0; player <= options.players; player++) {
-        if (player - 1 - ended == options.atOnce && wait(nullptr) > 0) ended++; // the player's report stays in the pipe
+        // If enough players are running, waits until one has ended. His report can still be read from the pipe.
+        if (player - 1 - ended == options.atOnce && wait(nullptr) > 0) ended++;
         int report[2];
         if (pipe(report) != 0) throw Error("There is no way to another process");
         if (fork() == 0) {
