@@ -81,8 +81,8 @@ static std::set<std::string> namesInTables() {
     return names;
 }
 
-// Draws the faces of these heroes or, if the list is empty, only the faces that have no file yet. Existing pictures are
-// not drawn again, since each graphics driver would change them a little.
+// Draws the faces of these heroes. If `heroes` is empty, draws only faces that have no file yet, since another graphics
+// driver would change the existing pictures a little.
 static void makeFaces(const std::string& content, int size, std::vector<std::string> heroes) {
     content::addFolder(content);
     std::filesystem::create_directories(content + "/pictures/faces");

@@ -113,8 +113,8 @@ void Body::findInside(const std::vector<bool>& isSurface) {
     for (size_t i = 0; i < cells.size(); i++) cells[i].depth = isSurface[i] ? 0 : isOutside[i] ? -1 : 1;
 }
 
-// Multiplies the depths that findInside() has set by the distance to the surface. The distances spread from cell to
-// cell, once forwards and once backwards through the grid.
+// Sets the depth of each cell to its distance from the surface; findInside() has already set the sign. The distances
+// spread from cell to cell, once forwards and once backwards through the grid.
 void Body::measure(const std::vector<bool>& isSurface) {
     std::vector<float> far(cells.size(), 1e9f);
     for (size_t i = 0; i < cells.size(); i++)

@@ -30,7 +30,7 @@ public:
             uint8_t bone;
             float squaredReach;
             engine::Vector3 atRest, middle;
-            engine::Vector3 right, up, forward; // axes of the resting figure, turned with the bone in this pose
+            engine::Vector3 right, up, forward; // axes of the bind pose, turned with the bone
         };
         const Body& body;
         std::vector<Piece> pieces;
@@ -44,7 +44,7 @@ private:
     struct Piece { // the cells that follow a bone
         size_t bone;
         Part part;
-        engine::Vector3 middle; // in the resting figure
+        engine::Vector3 middle; // in the bind pose
         float reach;
     };
     static constexpr float width = 0.02f; // side of a cell

@@ -64,7 +64,7 @@ struct Pose {
     float yaw;
     int clip = 0;
     float share = 0; // the moment in the clip: 0 is its beginning, 1 its end
-    bool isArmed = false; // keeps its weapons also in gestures
+    bool isArmed = false; // also shows the weapons in gestures, which usually hide them
 };
 } // namespace
 
@@ -169,7 +169,7 @@ struct View {
     Vector3 middle;
     float reach; // about half the height of the head
 };
-constexpr float half = 1.5f; // half the height of the picture without its margin, in units of View::reach
+constexpr float half = 1.5f; // the picture shows half * reach above and below its middle, and a small margin
 
 // Copies to the head what the hero's template attaches there, for example a candle. Such things distinguish heroes with
 // the same figure. Returns the height of their upper end, or 0 if there are none.
@@ -210,7 +210,7 @@ View viewOfFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     reach = mood ? std::min(reach * 0.9f, tall * 0.5f) : std::min(reach, tall * 0.48f);
     Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     const float cut = all.high.y - middle.y - half * reach;
-    if (!mood && cut > 0) { // part of the hat is outside: shows more, so that all of it fits
+    if (!mood && cut > 0) { // shows a larger part of the figure, since the hat would be cut off
         reach += cut / (2 * half);
         middle.y += cut / 2;
     }
@@ -218,7 +218,8 @@ View viewOfFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // a slime, whose head bone is above its body
 }
 
-View viewOfThing(const Object& source) { // for a template without a figure, such as a lantern: shows its upper part
+// Returns which part of a template without a figure to show, for example the upper part of a lantern.
+View viewOfThing(const Object& source) {
     Object& thing = clone(source);
     thing.show();
     thing.transform().setRotation(Quaternion::euler(0, 202, 0));

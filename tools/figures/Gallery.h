@@ -4,7 +4,7 @@
 #include <vector>
 
 // Draw figures of the content into a file: several side by side, one in all its moves, or one from eight sides in some
-// moves. `isArmed`: the figure keeps its weapons also in gestures.
+// moves. `isArmed`: also shows the weapons in gestures, which usually hide them.
 void drawFigures(const std::vector<std::string>& figures, const std::string& file);
 void drawMoves(const std::string& figure, const std::string& file, bool isArmed);
 void drawSides(const std::string& figure, const std::string& file, const std::vector<std::string>& moves);

@@ -28,7 +28,7 @@ public:
         return low;
     }
 
-    // Turns the hand until nobody can see that the weapon reaches into the ground. Returns false if no turn is needed.
+    // Turns the hand until the weapon is at most `unseen` deep in the ground. Returns false if no turn is needed.
     bool lift() {
         constexpr float unseen = 0.05f;
         if (lowest().y >= -unseen) return false;
@@ -47,7 +47,7 @@ public:
 private:
     Skeleton skeleton;
     size_t hand, weapon;
-    std::vector<Vector3> parts; // points of the weapon in the resting figure
+    std::vector<Vector3> parts; // points on the weapon, in the bind pose
 };
 
 } // namespace
@@ -57,7 +57,8 @@ void keepWeaponsAboveGround(std::vector<std::unique_ptr<Clip>>& clips, const Scu
     if (!arm.isArmed()) return;
     for (auto& clip : clips) {
         if (clip->name() == firstAtEase) return; // keepWeaponsOutside() adjusts the clips from here on
-        const int frames = std::max(1, static_cast<int>(std::lround(clip->length * 30))); // 30 a second, like the model
+        // The .glb file of the figure also stores 30 frames a second.
+        const int frames = std::max(1, static_cast<int>(std::lround(clip->length * 30)));
         Clip::Track hand{.part = "Bip001 R Hand", .what = Clip::What::Turn};
         bool isLifted = false;
         for (int frame = 0; frame <= frames; frame++) {
@@ -81,7 +82,7 @@ void keepStaffOnGround(Sculptor& figure, const Clip& ready) {
         arm.pose(ready, ready.length * share);
         deepest = std::max(deepest, -arm.lowest().y);
     }
-    // In the resting figure, the staff points forward. In the stance, it stands almost upright.
+    // Moves the staff along its own length: in the bind pose it points forward, in the stance almost straight up.
     const Vector3 up = Vector3::forward() * deepest;
     for (Mesh::Vertex& vertex : figure.vertices)
         if (figure.bones[vertex.bones[0]].name == "Weapon" && vertex.weights[0] > 0) vertex.place += up;

@@ -2,9 +2,11 @@
 
 #include <string_view>
 
-// A movement of figures, written as a clip: see engine/motion/Clip.h. Without a turn, arms hang down, and what the
-// hands hold points forward. A turn about x swings a limb forward if it is negative; a turn about z lifts the right arm
-// if it is positive, and the left arm if it is negative.
+// A clip for figures, in the format of engine/motion/Clip.h. Examples for an upper arm:
+//
+//     turn 0: 0,0,0       the arm hangs down, and a weapon in the hand points forward
+//     turn 0: -90,0,0     the arm is stretched out to the front
+//     turn 0: 0,0,90      the right arm is stretched out to the side; the left arm needs 0,0,-90
 struct Move {
     const char* name;
     const char* text;

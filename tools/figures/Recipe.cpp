@@ -40,8 +40,8 @@ static bool isHair(const std::string& thing) {
     return std::set<std::string>{"short", "spiky", "long", "tails", "bob", "bun"}.contains(thing);
 }
 
-// Changes the figure by the line of a form, such as "form Risen plate -cape weapon=1.3": puts on the plate, takes off
-// the cape.
+// Applies a form, which is the same figure in other clothes. For example, "form Risen plate -cape weapon=1.3" puts on
+// the plate, takes off the cape, and makes the weapon 1.3 times as large.
 void Recipe::dress(const TextLine& line) {
     for (size_t i = 2; i < line.words.size(); i++) {
         const std::string& thing = line.words[i].text;

@@ -33,7 +33,7 @@ struct Recipe : game::FigurePicture { // FigurePicture names the colours: Recipe
 
     float size = 1.7f, head = 1, build = 1;
     float legs = 1, chest = 1, shoulders = 1, hips = 1, arms = 1, hands = 1, weapon = 1;
-    std::string stance; // how it stands ready, a name in Stances.cpp; empty: as in the clip "Idle"
+    std::string stance; // the figure's stance in a fight, a name in Stances.cpp; empty: as in the clip "Idle"
     Colors colors;
     std::set<std::string> face, hair, wears, holds;
     std::map<std::string, Colors> variants;

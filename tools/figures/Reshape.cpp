@@ -54,7 +54,8 @@ private:
         return {p.x * wide, y, p.z * (1 + 0.55f * (wide - 1))};
     }
 
-    // Returns the new position of a point of an arm, which keeps its direction, and gets longer and thicker.
+    // Returns the new position of a point of an arm. The arm keeps its direction, and the recipe changes its length and
+    // thickness.
     Vector3 arm(char side, Vector3 place) const {
         const Vector3 shoulder = boneOf(side, "UpperArm").at, line = (gripOf(side) - shoulder).normalized();
         const Vector3 offset = place - shoulder, along = line * dot(offset, line);

@@ -25,7 +25,7 @@ void Sculptor::use(int strip, std::vector<std::string> names) {
 }
 
 Vector2 Sculptor::colorSpot(int strip, float up) {
-    // `edge` keeps the spot away from both ends of the strip, so that the face below never shows.
+    // Leaves out `edge` pixels at both ends of the strip, since the painted face begins right below the strip.
     constexpr float size = Picture, edge = 4;
     return {(static_cast<float>(strip * Strip) + Strip / 2.0f) / size,
             (Face + edge + (Picture - Face - 2 * edge) * std::clamp(up, 0.0f, 1.0f)) / size};
@@ -186,7 +186,8 @@ void Sculptor::face(int rows, int columns, const Surface& at, Vector3 centre, Ve
             return (edge + (Face - 2 * edge) * std::clamp(share * 0.5f + 0.5f, 0.0f, 1.0f)) / size;
         };
         vertices[i].uv = {spot(x), spot(y)};
-        // The front is lit as if it were flat and looked up a little: without shadows between the features.
+        // At the front of the head, the normals point in nearly the same direction, so that light hardly shades the
+        // painted face.
         const float ahead = flatFace * std::clamp(1.6f * from.z / half.z, 0.0f, 1.0f);
         vertices[i].normal = (vertices[i].normal * (1 - ahead) + Vector3{0, 0.22f, 1} * ahead).normalized();
     }
@@ -249,7 +250,7 @@ void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps
         float angle = across * 2 * pi, s = std::sin(angle), c = std::cos(angle),
               power = 2 / std::max(ring.square, 0.1f);
         auto bent = [&](float v) { return std::copysign(std::pow(std::abs(v), power), v); };
-        return ring.at + right * (bent(s) * ring.wide) - ahead * (bent(c) * ring.deep); // column 0 is at the back
+        return ring.at + right * (bent(s) * ring.wide) - ahead * (bent(c) * ring.deep); // `across` is 0 at the back
     });
 }
 

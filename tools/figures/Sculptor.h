@@ -7,13 +7,13 @@
 #include "client/presentation/FacePainting.h"
 #include "engine/draw/Mesh.h"
 
-// Builds the body of a figure from rounded pieces. Positions are always those of the resting figure: its feet are at
-// y 0, it looks along +z, and its right hand is at +x.
+// The Sculptor builds the body of a figure from rounded pieces. All positions are those of the bind pose: the feet
+// stand at y 0, the figure looks along +z, and its right hand is at +x.
 
 struct Bone {
     std::string name;
     int parent;
-    engine::Vector3 at;  // its beginning, in the resting figure
+    engine::Vector3 at;  // beginning of the bone, in the bind pose
     engine::Vector3 end; // vertices between `at` and `end` follow this bone
 };
 
@@ -42,13 +42,12 @@ public:
     bool flatEnds = false; // the ends of tubes are flat, not rounded
     void ball(engine::Vector3 at, engine::Vector3 radius, int sides = 12, engine::Quaternion turned = {},
               float square = 2);
-    // Adds any surface, as a grid of rows and columns: `at` returns the position for shares from 0 to 1. Where a
-    // surface closes around something, the first and the last column have the same positions.
+    // Returns a point of a surface. `along` runs from 0 in the first row to 1 in the last one, and `across` from 0 in
+    // the first column to 1 in the last one.
     using Surface = std::function<engine::Vector3(float along, float across)>;
-    void sheet(int rows, int columns, const Surface& at);
-    // face() adds a head that shows the painted face at its front. `centre` and `half`: the middle of the head, and
-    // half its size.
-    float flatFace = 0.62f; // 0: lit like the rest; 1: lit like a flat picture, without shadows
+    void sheet(int rows, int columns, const Surface& at); // adds a surface with this many rows and columns
+    float flatFace = 0.62f; // 0: the face is lit like the rest; 1: lit like a flat picture, without shadows
+    // Adds a head that shows the painted face at its front. `centre`: the middle of the head; `half`: half its size.
     void face(int rows, int columns, const Surface& at, engine::Vector3 centre, engine::Vector3 half);
 
     static engine::Vector2 colorSpot(int color, float up); // a point of the texture; up: 0 dark, 1 light

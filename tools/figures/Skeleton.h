@@ -23,9 +23,9 @@ public:
     void turnBy(size_t bone, engine::Quaternion turn); // turns the bone about its beginning, with all its children
 
     engine::Vector3 placeOf(size_t bone) const { return places[bone]; }
-    engine::Quaternion turnOf(size_t bone) const { return turns[bone]; } // relative to the resting figure
+    engine::Quaternion turnOf(size_t bone) const { return turns[bone]; } // relative to the bind pose
     engine::Quaternion turnInParent(size_t bone) const;
-    // moved() returns where a point of the resting figure is now if it follows this bone. atRest() does the opposite.
+    // moved() returns where this bone moves a point of the bind pose. atRest() does the opposite.
     engine::Vector3 moved(size_t bone, engine::Vector3 atRest) const;
     engine::Vector3 atRest(size_t bone, engine::Vector3 moved) const;
 

@@ -217,8 +217,8 @@ const Stance stances[] = {
 )"},
 };
 
-// An attack with one kind of weapon. It begins and ends in the stance, which replaces the first and last values of the
-// clip.
+// An attack with one kind of weapon. The first and the last value of each track are placeholders: the values of the
+// figure's stance replace them.
 struct Strike {
     const char* name;
     float blow; // seconds until the weapon hits
@@ -621,7 +621,7 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
         }
         return all;
     }
-    const std::string idle = moves[0].text; // "Idle"
+    const std::string idle = moves[0].text;
     Clip pose("pose", recipe.stance.empty() ? idle : named(stances, recipe.stance).text);
     if (!recipe.stance.empty()) { // adds the bones that the stance leaves out
         Clip rest("rest", idle);
@@ -633,8 +633,8 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
     std::vector<std::unique_ptr<Clip>> all;
     for (int i = 0; i < moveCount; i++) {
         const std::string name = moves[i].name;
-        // With a sword, only "Attack" is the strike of the weapon, and the other two attacks are different. With a bow
-        // or staff, all three are this strike. With other weapons, only "Attack02" differs: a wide swing.
+        // The strike of the weapon replaces "Attack" for all weapons, "Attack02" for bows and staffs, and "Attack03"
+        // for all weapons except swords.
         const bool changed = name == "Attack" || (name.starts_with("Attack") && kind != "sword" &&
                                                   (name == "Attack03" || kind == "bow" || kind == "staff"));
         const Strike* strike = changed ? &named(strikes, kind) : nullptr;

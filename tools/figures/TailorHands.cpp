@@ -7,8 +7,8 @@ static const std::vector<std::string> weaponBone{"Weapon"}, shieldBone{"Shield"}
 
 static Vector3 ahead(Vector3 from, float far, float up = 0, float aside = 0) { return from + Vector3{aside, up, far}; }
 
-// Adds weapons and shields to the resting figure: its arms hang down, and a weapon points forward. So the weapon stands
-// upright when the forearm is raised to the front.
+// Adds weapons and shields to the figure in its bind pose: the arms hang down, and a weapon points forward. So the
+// weapon stands upright when the forearm is raised to the front.
 void Tailor::hands() {
     s.sharp = 35;
     if (has("sword") || has("greatsword") || has("dagger")) sword();

@@ -10,8 +10,8 @@ Vector3 Tailor::skull(float along, float across, float out) const {
     float y = std::sin(height), flat = std::cos(height);
     float jaw =
         1 + 0.075f * std::exp(-(y + 0.38f) * (y + 0.38f) * 9) - 0.13f * step(-0.45f, -1, y); // full cheeks, small chin
-    float ahead =
-        std::cos(angle) < 0 ? 1 - 0.05f * step(0.2f, 1, -std::cos(angle)) * (1 - std::abs(y)) : 1.04f; // a flat face
+    // The face is a little flatter than the back of the head.
+    float ahead = std::cos(angle) < 0 ? 1 - 0.05f * step(0.2f, 1, -std::cos(angle)) * (1 - std::abs(y)) : 1.04f;
     if (has("slime")) { // spreads on the ground
         float spread = 1 + 0.22f * step(0.25f, -0.75f, y) + 0.1f * std::sin(angle * 5) * step(0, -0.7f, y);
         Vector3 place =
@@ -104,8 +104,9 @@ void Tailor::spikes() {
                                        {150, 8, 1.6f},
                                        {-150, 8, 1.6f},
                                        {180, -14, 1.5f}})
+            // The low spikes, over the neck, point down.
             lock(onHead(turn, up, 0.8f), onHead(turn, up - 3, 1.14f), onHead(turn, up + (up > 20 ? 12 : -24), reach),
-                 0.088f, 0.078f, {0, 0, 1}); // spikes over the neck point down
+                 0.088f, 0.078f, {0, 0, 1});
     fringe({{-40, -52, 6, 0.07f}, {-14, -26, 12, 0.08f}, {16, 4, 8, 0.08f}, {42, 38, 14, 0.07f}});
 }
 
@@ -160,7 +161,7 @@ void Tailor::tails() {
     }
 }
 
-void Tailor::bob() { // behind the neck, since hair below the chin would look like a beard
+void Tailor::bob() { // chin-length hair, only at the back: beside the chin, it would look like a beard
     s.tube({{headCentre + Vector3{0, 0.05f, -0.09f}, 0.25f, 0.19f},
             {headCentre + Vector3{0, -0.14f, -0.14f}, 0.305f, 0.165f},
             {headCentre + Vector3{0, -0.27f, -0.15f}, 0.27f, 0.115f}},

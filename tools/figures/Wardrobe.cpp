@@ -200,7 +200,7 @@ void Tailor::coat() { // down to the boots, open over the legs, with two rows of
 
 void Tailor::breastplate() {
     s.use(Strip::Metal, {"Bip001 Spine1", "Bip001 Spine2"});
-    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b, 2.3f}, // 2.3: as square as the chest that it covers
+    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b, 2.3f},
             {{0, 0.66f, 0.008f}, 0.146f * b, 0.122f * b, 2.4f},
             {{0, 0.755f, 0.008f}, 0.156f * b, 0.122f * b, 2.4f},
             {{0, 0.83f, 0}, 0.118f * b, 0.095f * b, 2.2f}},
@@ -337,7 +337,8 @@ void Tailor::tail() {
 }
 
 void Tailor::wings() {
-    const float highest = has("horns") ? 0.35f : 0.9f; // lower for imps with horns, who throw back their heads
+    // Imps, the figures with horns, throw back their heads, so their wings must be lower.
+    const float highest = has("horns") ? 0.35f : 0.9f;
     for (float side : {1.0f, -1.0f}) {
         s.use(has("horns") ? Strip::Dark : Strip::White, {side > 0 ? "Wing R" : "Wing L"});
         Vector3 root = wide(0.05f * side, 0.78f, -0.1f);

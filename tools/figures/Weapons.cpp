@@ -48,15 +48,15 @@ Quaternion shortestTurn(Vector3 from, Vector3 to) {
 
 float angleOf(Quaternion turn) { return 2 * std::acos(std::min(std::abs(turn.w), 1.0f)) * degrees; }
 
-// What one hand holds, and all directions in which it could hold it.
+// A weapon or shield in one hand. Finds out how the hand should turn it during a clip.
 class Grip {
 public:
     Grip(const Sculptor& figure, const Body& body, const char* held);
     bool isEmpty() const { return places.empty(); }
 
     float deepestInHead(const Clip& clip) const;
-    // Adds a track that turns the weapon or shield in the hand, unless the clip already holds it well. `ready` is the
-    // stance in a fight, since the game fades from it into clips and back.
+    // Turns the weapon or shield in the hand during the clip, so that it stays out of the body and the ground. `ready`
+    // is the stance from which the game fades into the clip.
     void fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const;
 
 private:
@@ -70,7 +70,7 @@ private:
     const size_t bone, head;
     const bool isRight;
     const std::vector<Vector3> places;
-    const Vector3 axis; // along a weapon, and across a shield or a bow, at rest
+    const Vector3 axis; // in the bind pose: direction of a weapon, or normal of a shield or bow
     std::vector<Quaternion> turns; // possible turns in the hand; the first one changes nothing
 };
 
@@ -88,7 +88,7 @@ Grip::Grip(const Sculptor& figure, const Body& body, const char* held)
 void Grip::addTurns() {
     const auto [low, high] = std::ranges::minmax(places, {}, &Vector3::y);
     const auto [back, front] = std::ranges::minmax(places, {}, &Vector3::z);
-    // Only a bow is also turned about its axis: for a weapon or a shield it does not matter which side is up.
+    // Bows are also turned about `axis`. For all other things, it does not matter which side is up.
     const bool isBow = !isRight && front.z - back.z > 2 * (high.y - low.y);
     const int count = isBow ? 70 : 140;
     turns.emplace_back();
@@ -102,17 +102,16 @@ void Grip::addTurns() {
     }
 }
 
-// Returns how much the hand has to bend for this turn, in degrees. At ease, a fist can lift a weapon a little without
-// effort, and lower it until it is in line with the forearm.
+// Returns by how many degrees the hand has to bend to turn the weapon or shield like this.
 float Grip::effortOf(Quaternion turn, bool isAtEase) const {
-    constexpr float highest = 45, lowest = -90; // degrees
+    constexpr float highest = 45, lowest = -90; // degrees to which a relaxed hand tilts a weapon without effort
     if (!isAtEase || !isRight) return angleOf(turn);
     const Vector3 along = turn * axis;
     const float up = std::clamp(std::atan2(along.y, along.z), lowest / degrees, highest / degrees);
     return angleBetween(along, {0, std::sin(up), std::cos(up)});
 }
 
-// Returns the cost of this turn in a pose, which rises with what the held thing pierces, hides or points at.
+// Returns a cost that is high if the weapon or shield, turned like this, pierces the body or hides the face.
 float Grip::costOf(const Skeleton& pose, const Body::Posed& posed, Quaternion turn, bool isAtEase) const {
     const Vector3 grip = pose.placeOf(bone);
     const Quaternion whole = pose.turnOf(bone) * turn;
@@ -143,7 +142,7 @@ float Grip::costOf(const Skeleton& pose, const Body::Posed& posed, Quaternion tu
     if (isAtEase && isRight) { // weapons stand upright, or hang straight down from a low hand
         const Vector3 along = whole * axis;
         const float tilt = angleBetween(along, Vector3::up());
-        cost += 80 * std::max(std::abs(along.z) - 0.65f, 0.0f); // pointing at the player, it would show only its end
+        cost += 80 * std::max(std::abs(along.z) - 0.65f, 0.0f); // a weapon that points at the camera shows only its end
         cost += grip.y > 0.62f ? 0.4f * tilt : 0.25f * (90 - std::abs(90 - tilt));
     }
     return cost;
@@ -173,7 +172,7 @@ std::vector<Quaternion> Grip::bestTurns(const std::vector<std::vector<float>>& c
                 changes[i].push_back({k, 0.06f * angle * angle});
 
     std::vector<float> sums = costs[0];
-    if (!loops) std::fill(sums.begin() + 1, sums.end(), 1e9f); // begins without a turn, like the end of the clip before
+    if (!loops) std::fill(sums.begin() + 1, sums.end(), 1e9f); // the clip begins with turns[0], which turns nothing
     // A loop is planned three times in a row. The second time is returned, since its end fits its beginning.
     const size_t steps = loops ? 3 * costs.size() : costs.size();
     std::vector<std::vector<size_t>> from(steps, std::vector<size_t>(count));
@@ -219,7 +218,8 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
     if (std::ranges::all_of(path, [](Quaternion turn) { return angleOf(turn) < 1; })) return;
 
     Clip::Track track{.part = skeleton.bones[bone].name, .what = Clip::What::Turn};
-    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30))); // 30 a second, like the model
+    // The .glb file of the figure also stores 30 frames a second.
+    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30)));
     for (int frame = 0; frame <= frames; frame++) {
         const float share = static_cast<float>(frame) / static_cast<float>(frames), exact = share * last;
         const auto before = static_cast<size_t>(exact);
@@ -247,7 +247,7 @@ void keepWeaponsOutside(std::vector<std::unique_ptr<Clip>>& clips, const Sculpto
         for (auto& clip : clips) {
             isPeaceful |= clip->name() == firstAtEase;
             const bool isAtEase = isPeaceful || clip->name() == "Victory01";
-            // A weapon in the hair is noticed only in clips that last: attacks are over too soon.
+            // Attacks are too short for anybody to notice a weapon that pierces the head.
             const bool lasts = clip->loops || clip->name() == "Die01";
             if (isAtEase || (lasts && grip.deepestInHead(*clip) > unseen))
                 fits.push_back(std::async(std::launch::async, [&, isAtEase] { grip.fit(*clip, ready, isAtEase); }));
