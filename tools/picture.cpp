@@ -13,7 +13,7 @@
 //     --from 2,1,3            position of the camera, for a template that is shown alone
 //
 // The player
-//     --new 1-2               a new player who has won the stages up to 1-2 (0-0: none); usually, everything is open
+//     --new 1-2               a new player who has won the stages up to 1-2 (0-0: none); by default, everything is open
 //     --party 1100,3100       IDs of the heroes who stand in the town or fight
 //     --visit 5               visits the town of friend 5
 //     --guild 1               the player is a member of a guild
@@ -29,8 +29,9 @@
 //     --resize 720x960        changes the size of the window
 //     --tutorial Tutor_4:2    shows the second step of the tutorial Tutor_4
 //
-// Battles. Usually new heroes fight, as strong as the monsters. The heroes of the account fight in WORLDBOSS-1-1,
-// against players (FRIEND_BATTLE-0-0, ARENA_OFFENSE-1-1, ARENATWO-1-1, GUILDARENA-1-1), and always with --result.
+// Battles. By default, new heroes fight, who are as strong as the monsters. The heroes of the account fight in
+// WORLDBOSS-1-1, against other players (FRIEND_BATTLE-0-0, ARENA_OFFENSE-1-1, ARENATWO-1-1, GUILDARENA-1-1), and with
+// --result.
 //     --stage CULVERT-1-3     opens the screen EnterGamePanel or PartySetupPanel for this stage; also CULVERT-1-3-HARD
 //     --place 001_Forest/ForestBrook    fights in this scene
 //     --zone 3                begins in the third part of the stage; the boss is in the last one
@@ -39,7 +40,7 @@
 //     --result WIN            wins after --at seconds and shows the result, before the steps; LOSE loses
 //     --result BLOW           stops at the blow that wins the battle; --film 8,0.2 shows it
 //     --runs 3                pretends that the battle has been repeated automatically three times before
-//     --dice 2                seed of the random numbers, usually 1: changes the battle or, for screens, the account
+//     --dice 2                seed of the random numbers, by default 1: changes the battle or, for screens, the account
 //     --measure 20            lets at least 20 units fight, and prints how long frames take
 //     --seen 30               fights on for 30 seconds, and prints how much of the characters and texts can be seen
 //

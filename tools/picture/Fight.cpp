@@ -214,7 +214,7 @@ static void changeLiving(const std::vector<Ref<Object>>& units, Change change) {
 // returns when the result screen has opened.
 static void endFight(bool isWon, bool withLastBlow) {
     constexpr int someBlows = 500, endless = 1'000'000'000;
-    game::UserDataManager::Instance->bTutorialEnd = true; // heroes cannot die while this is false
+    game::UserDataManager::Instance->bTutorialEnd = true; // heroes cannot die before the tutorial has ended
     const auto fill = [](auto& unit) { unit.HP = unit.HPMaximum; };
     const auto weaken = [&](auto& unit) {
         unit.HP = std::min(unit.HP, withLastBlow ? std::min(unit.HPMaximum / 5, someBlows) : 1);
@@ -263,7 +263,6 @@ static void giveStatuses(const std::vector<game::EffectType>& types) {
     }
 }
 
-// Draws only the last moments before the picture, which saves much time.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
@@ -289,7 +288,7 @@ bool showBattle(Wish& wish) {
         runUntil("the battle", [&] { return !entering.isRunning(); });
         if (entering.hasFailed()) throw Error("the battle is broken");
     }
-    constexpr double drawn = 0.3; // seconds that are drawn
+    constexpr double drawn = 0.3; // only these last seconds before the picture are drawn, to save time
     auto runTo = [&](double before) { // runs until this many seconds before the picture
         const double seconds = std::max(0.0, wish.at - before);
         World::run(seconds * 60);

@@ -4,8 +4,8 @@
 
 namespace picture {
 
-// Begins the battle that the wish names, such as DUNGEON-1-3, and subtracts from wish.at the seconds that the battle
-// has already run. Returns false, and does nothing, if this is no name of a stage.
+// Begins the battle wish.name, such as DUNGEON-1-3, and reduces wish.at by the seconds that the battle has already run.
+// Returns false if wish.name is no battle.
 bool showBattle(Wish& wish);
 
 } // namespace picture

@@ -61,7 +61,8 @@ static Task<> liveUntil(std::string last) {
     co_await player.account().Login("", true, "", {});
     co_await player.account().SetNickname("Tilda", {});
     const auto end = split(last, '-');
-    if (end.at(0) != "0") { // the first tutorial, a summon, comes before stage 1-1
+    // Before stage 1-1, the tutorial makes each player summon a hero. "0-0" is a player who has not done that yet.
+    if (end.at(0) != "0") {
         player.userSummonResourceInformation->normal_scroll--;
         co_await player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false);
     }
@@ -79,7 +80,7 @@ static Task<> liveUntil(std::string last) {
 // Opens the title at the same date and with the same random numbers each time, so that pictures can be compared with
 // earlier ones.
 static void startTitle(const Wish& wish) {
-    DateTime::setClock(DateTime(2026, 12, 18, 9)); // a Friday morning
+    DateTime::setClock(DateTime(2026, 12, 18, 9));
     gameRandom().seed(static_cast<uint64_t>(wish.seed));
     listen(wish);
     game::Beginning::startsNew = !wish.won.empty();
@@ -207,7 +208,7 @@ static void openScreen(const std::string& name) {
     const bool hasPlace = source->below<Camera>(Hidden::Include); // the screen has its own camera and scenery
     if (hasPlace && !fillsItself) clone(*source).show();
     else if (isFilled) OpenScreen(name); // logs an error if the screen needs a value
-    else UILoadManager::Instance().Open(*GetScreen(name)); // part of other screens, shown as it stands in its template
+    else UILoadManager::Instance().Open(*GetScreen(name)); // a screen without Initialize is shown as in its template
 }
 
 void showInGame(const Wish& wish, const std::string& path) {

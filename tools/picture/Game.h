@@ -30,7 +30,7 @@ void runUntil(const std::string& aim, int seconds, F reached) {
     for (int frame = 0; !reached(); frame++) {
         if (frame == seconds * 10) throw engine::Error("the game did not reach " + aim);
         using namespace std::chrono;
-        const auto next = steady_clock::now() + 20ms; // leaves other threads time to load, also with a fast GPU
+        const auto next = steady_clock::now() + 20ms; // each frame takes at least 20 ms, so that loading keeps up
         engine::World::frame(0.1);
         std::this_thread::sleep_until(next);
     }

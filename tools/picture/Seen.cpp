@@ -143,7 +143,7 @@ bool isFree(const Body& body, const Camera& camera) {
     return foot.x - half > left && foot.x + half < right && foot.y > lower && head.y < upper;
 }
 
-Rect rectOf(const Widget& widget, const Object& screen) { // in units from the middle of the screen
+Rect rectOf(const Widget& widget, const Object& screen) { // area in units of UIRoot; 0,0 is the middle of the screen
     const Matrix toScreen = between(widget.object(), screen);
     const Rect own = widget.rect();
     const Vector3 low = toScreen.point({own.x, own.y, 0}), high = toScreen.point({own.right(), own.top(), 0});

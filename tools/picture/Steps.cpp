@@ -23,8 +23,8 @@ using namespace engine;
 
 namespace picture {
 
-// Runs frames without drawing them, until `isOver` returns true. Drawing a whole battle would take minutes with a
-// software renderer.
+// Runs frames without drawing them, until `isOver` returns true or `frames` have passed. Drawing a whole battle would
+// take minutes with a software renderer.
 template <class F>
 static void runUnseen(double frames, F isOver) {
     std::vector<Ref<Camera>> covered;
@@ -38,7 +38,7 @@ static void runUnseen(double frames, F isOver) {
 }
 
 void run(double seconds) {
-    constexpr double drawn = 8; // frames: letters become sharp after they have stood still for a moment
+    constexpr double drawn = 8; // frames that are drawn at the end, since letters need a moment to become sharp
     runUnseen(seconds * 60 - drawn, [] { return false; });
     World::run(drawn);
 }

@@ -4,8 +4,8 @@
 
 namespace picture {
 
-// Plays a scene of the story, such as STORY-1-1-PRE, up to the wished row. Returns false, and does nothing, if the wish
-// names no such scene.
+// Plays a scene of the story, such as STORY-1-1-PRE, up to row wish.row of its script. Returns false if wish.name is no
+// scene of the story.
 bool showStory(const Wish& wish);
 
 } // namespace picture

@@ -83,7 +83,6 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
          if (!wish.result) throw ArgumentError("a result is WIN, LOSE or BLOW");
      }},
 
-    // What can be heard
     {"--sound", [](Wish& wish, auto& value) { wish.sound = value; }},
     {"--hear", [](Wish& wish, auto& value) { wish.heard = split(value, ','); }},
 

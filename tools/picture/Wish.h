@@ -14,14 +14,15 @@ namespace picture {
 using engine::Vector2;
 using engine::Vector3;
 
-// A step before the picture is taken. It uses only the members of its option, such as `text` for --type.
+// A step before the picture is taken. Each step comes from one option of the command line: --type, for example, sets
+// `text`.
 struct Step {
     std::vector<Vector2> touches; // one place for a tap, two for a drag
-    double seconds = 0.5; // to wait afterwards
+    double seconds = 0.5; // seconds to wait after the step
     bool lifts = true;
-    std::string text; // for the text field that was tapped before
+    std::string text; // typed into the text field that an earlier step has tapped
     std::string pressed, told; // `pressed`: path of an object to tap; `told`: handler of the lobby to call
-    std::string tutorial; // tutorial and number of its step, such as "Tutor_4:2"
+    std::string tutorial; // step of a tutorial to show: "Tutor_4:2" is the second step of Tutor_4
     int width = 0, height = 0; // new size of the window; 0: unchanged
 };
 
@@ -49,7 +50,7 @@ struct Wish {
     bool isMember = false; // the player belongs to a guild
     int measuredUnits = 0; // units that must fight while frames are measured; 0: no measuring
     double sightSeconds = 0; // how long to measure what the player can see; 0: no measuring
-    int row = 1; // the row of a scene of the story that is shown
+    int row = 1; // in a scene of the story: row of the script at which the picture is taken
     int runs = 0; // automatic repetitions before this battle
     int zone = 1; // part of the stage in which the battle begins, from 1
     int quality = engine::Graphics::highestQuality;
