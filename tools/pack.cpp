@@ -54,8 +54,7 @@ static void write(const PackedContent& packed, const std::string& target) {
             std::filesystem::remove(file);
 }
 
-// Appends what templates depend on in the type of a field or parameter: its kind, its members, and the class that it
-// refers to.
+// Appends a description of the type: its kind, its members, and the class to which a reference points.
 static void describe(const Type& type, std::string& to) {
     to += std::to_string(static_cast<int>(type.kind));
     if (type.members)

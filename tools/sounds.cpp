@@ -33,11 +33,11 @@ struct Job {
     std::string path() const { return "sounds/" + piece->name + (take ? std::to_string(take) : "") + ".ogg"; }
 };
 
-void trim(Stereo& sound) { // removes the silence at the end, and fades out the rest
+void trim(Stereo& sound) { // cuts off the silence at the end, then fades out the last 10 to 60 ms
     const float least = std::pow(10.0f, peakOf(sound) / 20) * 0.003f;
     size_t last = sound.size();
     while (last > 0 && std::abs(sound.left[last - 1]) + std::abs(sound.right[last - 1]) < 2 * least) last--;
-    // The fade takes as long as the removed silence, but 10 to 60 ms, so that a sound that stops loudly keeps its end.
+    // The fade is as long as the removed silence, within limits. So a sound that stops loudly gets a short fade.
     const size_t soft = std::min(last, std::clamp(sound.size() - last, samplesOf(0.01f), samplesOf(0.06f)));
     for (size_t i = 0; i < soft; i++) {
         const float by = static_cast<float>(i) / static_cast<float>(soft);
@@ -69,7 +69,7 @@ std::string write(const Scores& scores, const Job& job, const std::string& folde
     if (!job.piece->has("loops")) trim(sound);
     std::string bytes = encode(sound, !isMusic);
     bool mono = false;
-    const float lost = wanted - loudnessOf(decode(bytes, mono), !isMusic, isMusic); // dB lost by encoding, up to 1
+    const float lost = wanted - loudnessOf(decode(bytes, mono), !isMusic, isMusic); // dB lost by encoding
     if (lost > 0.3f) {
         makeAsLoudAs(wanted + lost, sound, !isMusic, isMusic, highestPeak);
         bytes = encode(sound, !isMusic);
@@ -160,7 +160,8 @@ int main(int count, char** arguments) {
         }
         if (onlyChecks) {
             bool isRight = true;
-            std::map<std::string, std::string> openings; // first notes and names of pieces: no two may begin alike
+            // Maps the first notes of a piece to its name, since no two pieces may begin alike.
+            std::map<std::string, std::string> openings;
             for (auto& job : jobs) {
                 isRight &= check(job, content);
                 if (!job.piece->isMusic() || !job.piece->has("loops")) continue;

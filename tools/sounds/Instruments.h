@@ -14,7 +14,7 @@ struct Note {
 
 struct Instrument {
     Samples (*play)(const Note& note, engine::Random& random);
-    float echo; // how strongly the room echoes it, from 0 to 1
+    float echo; // how strongly the room echoes the instrument, from 0 to 1
 };
 
 const Instrument& instrumentNamed(const std::string& name); // throws if there is no such instrument

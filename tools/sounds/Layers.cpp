@@ -151,7 +151,7 @@ Samples voice(const Layer& layer, Random& random) {
                 mouth[n].become(Filter::band(tone, n == 0 ? 5.0f : 7.0f));
             }
         waver += 0.002f * (noise(random) - waver);
-        const float rising = 1 + 0.14f * std::sin(std::min(1.0f, share / 0.35f) * pi); // the pitch rises at first
+        const float rising = 1 + 0.14f * std::sin(std::min(1.0f, share / 0.35f) * pi);
         const float air = breath * (2 + 8 * (1 - std::min(1.0f, time(i) / 0.025f)));
         const float source = saw.next(layer.tone().at(share) * rising * (1 + 0.6f * waver)) + air * noise(random);
         const float shape = std::min(1.0f, share / 0.07f) * std::pow(1 - share, 1.4f);

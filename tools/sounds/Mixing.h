@@ -14,8 +14,8 @@ void compress(Stereo& sound, bool loops); // makes loud parts a little softer
 // Returns the loudness by ITU-R BS.1770 in LUFS: of the whole sound if `whole`, otherwise of its loudest 0.4 seconds.
 float loudnessOf(const Stereo& sound, bool mono, bool whole);
 float peakOf(const Stereo& sound); // in dB
+// Brings the sound to the loudness `wanted`, in LUFS. The second function also keeps all peaks below `highestPeak` dB.
 void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole);
-// Also keeps all peaks below `highestPeak`, in dB.
 void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole, float highestPeak);
 
 std::string encode(const Stereo& sound, bool mono); // as Ogg Vorbis

@@ -23,7 +23,7 @@ const Recorded* recordedNamed(const std::string& name) {
         {"harp", {.voices = {{0, 46}}, .echo = 0.4f}},
         {"bass", {.voices = {{0, 32, 0, -5}, {0, 24}}, .echo = 0.1f}},
         {"spinet", {.voices = {{0, 6}}, .echo = 0.3f}},
-        // The solo fiddle has the colour, and the softer strings behind it keep quick notes clear.
+        // The first voice, a solo fiddle, gives the timbre. The second voice, softer strings, keeps quick notes clear.
         {"fiddle", {.voices = {{0, 110, 0.03f}, {20, 48, 0.045f, -4}}, .echo = 0.35f, .sings = true}},
         {"cello", {.voices = {{0, 42, 0.06f}}, .echo = 0.35f, .sings = true}},
         {"strings", {.voices = {{0, 49, 0.08f}}, .echo = 0.4f, .sings = true}},

@@ -22,7 +22,7 @@ struct Recorded {
         int key = 0; // MIDI key that selects the drum; 0: the note's own tone
     };
     std::vector<Voice> voices; // play together
-    float echo; // how strongly the room echoes it, from 0 to 1
+    float echo; // how strongly the room echoes the instrument, from 0 to 1
     bool sings = false; // long notes swell, and each lasts until the next one begins
     float longest = 0; // seconds after which a note ends at the latest; 0: no limit
 };

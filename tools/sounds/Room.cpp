@@ -1,4 +1,4 @@
-// The echo of a room: each sound is convolved with what an ear would hear after a clap in that room.
+// The echo of a room: each sound is convolved with the room's impulse response.
 #include <complex>
 
 #include "engine/base/Random.h"
@@ -29,8 +29,8 @@ void transform(Spectrum& values, bool back) { // Fourier transform in place; the
     }
 }
 
-// What an ear hears after a clap: single reflections from the walls, then a dense echo that gets darker while it fades.
-// `ear` is the seed, since both ears hear different echoes.
+// Returns the impulse response of a room: single reflections from the walls, then a dense echo that gets darker while
+// it fades. `ear` is the seed, since each ear hears a different echo.
 Samples answerOf(float seconds, uint64_t ear) {
     engine::Random random(ear);
     Samples answer(samplesOf(0.03f + seconds * 1.1f));

@@ -70,12 +70,12 @@ Chord chordOf(const std::string& text, float begin, float beats) { // for exampl
     const int third = lowest + (kind.starts_with("m") ? 3 : 4), fifth = lowest + 7;
     Chord chord{begin, beats, {lowest, third, fifth}, fifth, lowest};
     if (kind == "5") chord.tones = {lowest, fifth};
-    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // the seventh replaces the fifth, which is missed least
+    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // at most three tones: the seventh replaces the fifth
     if (slash != text.npos) chord.bass = toneOf(text.substr(slash + 1));
     return chord;
 }
 
-int above(int lowest, int tone) { // the lowest tone of the same name that is not below `lowest`
+int above(int lowest, int tone) { // moves `tone` by octaves, into the octave that begins at `lowest`
     return lowest + ((tone - lowest) % 12 + 12) % 12;
 }
 // Returns a note of the chord, counted upwards from `lowest`: its lowest note if `which` is 0. After the highest note,
@@ -134,7 +134,7 @@ public:
     float lead = 0; // seconds before the first beat, for notes that must begin earlier
 
     // Begins a line. `head` names the instrument, its volume, its place from -1 (left) to 1 (right), and a digit for
-    // its volume in each part of the form.
+    // its volume in each part of the piece.
     void begin(const std::string& head) {
         const auto all = words(head);
         if (all.size() < 2) throw FormatError("\"" + head + "\" should name an instrument and its volume");
@@ -144,7 +144,7 @@ public:
         levels = all.size() > 3 ? all[3] : "";
         sound = {};
     }
-    float level(size_t part) const { // the volume in this part of the form, from 0 to 1
+    float level(size_t part) const { // volume of the line in this part of the piece, from 0 to 1
         if (levels.empty()) return 1;
         return part < levels.size() && levels[part] != '.' ? static_cast<float>(levels[part] - '0') / 9 : 0;
     }
@@ -183,8 +183,8 @@ public:
 
     std::string instrument;
     float volume = 1; // decibels in music, a factor in other sounds
-    Stereo sound; // the sound of the line so far
-    float echo = 0; // how strongly the room echoes it, from 0 to 1
+    Stereo sound; // sound of the current line of the score
+    float echo = 0; // how strongly the room echoes the line, from 0 to 1
 
 private:
     // Lets each note last until the next one begins, unless they have the same tone. The last note before a rest ends
@@ -222,7 +222,8 @@ std::pair<const Part&, int> partOf(const Scores& scores, const std::string& word
     return {part->second, plus == word.npos ? 0 : toInt(word.substr(plus + 1))};
 }
 
-// Plays a line in all parts of the piece's form. `text` names what the instrument plays:
+// Plays a line of the score in each part of the piece. `text` says what the instrument plays; in patterns, each
+// character is an eighth, and "." begins no note:
 //
 //     melody -12               the melody of the part, moved by half tones
 //     chords A3                its chords, from this note upwards
@@ -252,7 +253,7 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
         const float level = player.level(number++), strength = 0.35f + 0.65f * level;
         const float bar = piece.number("bar", 4);
         auto play = [&](float at, float beats, int tone, float by) {
-            const float phrase = std::fmod(at, 4 * bar) / (4 * bar); // 0 to 1 within four bars: the music swells
+            const float phrase = std::fmod(at, 4 * bar) / (4 * bar); // position within four bars, from 0 to 1
             by *= (0.78f + 0.22f * std::sin(pi * std::min(1.0f, phrase * 0.9f + 0.1f))) *
                   (std::fmod(at, bar) == 0 ? 1 : 0.92f);
             player.note(begin + at, beats, tone + key + higher, strength * by);
@@ -295,7 +296,8 @@ float beatsOf(const Scores& scores, const Piece& piece) {
     return beats;
 }
 
-void fold(Stereo& sound, size_t length) { // adds what rings on after the end of a loop to its beginning
+// Cuts a loop to this length. Notes that ring on after the end are mixed into the beginning.
+void fold(Stereo& sound, size_t length) {
     sound.resize(std::max(sound.size(), length));
     for (Samples* side : {&sound.left, &sound.right})
         for (size_t i = length; i < side->size(); i++) (*side)[i % length] += (*side)[i];

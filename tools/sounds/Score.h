@@ -7,7 +7,7 @@
 
 #include "tools/sounds/Signal.h"
 
-// A part of which pieces of music are made: a melody and its chords.
+// A melody and its chords. Pieces of music are made of such parts.
 struct Part {
     std::string melody, chords;
 };
@@ -32,7 +32,7 @@ struct Scores {
 
 std::string openingOf(const Scores& scores, const Piece& piece); // the names of the first four notes of its melody
 
-// Plays a piece. Takes of the same sound differ in pitch and noise. `heard` gets the sound of each line by itself, and
-// at last the echo of the room, whose line is "room".
+// Called with the sound of each line of a piece, and at last with the line "room" and the echo of all lines.
 using Heard = std::function<void(const std::string& line, const Stereo& sound)>;
+// Returns the sound of a piece. Takes are variants, which differ a little in pitch and noise.
 Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& heard = {});
