@@ -259,8 +259,8 @@ void CameraController::FollowWindow() {
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
 float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
-// Announces bosses, and ends the opening of a stage after 3 seconds. The units wait for the end of the opening, so the
-// seconds are counted in physics steps, which don't depend on the frame rate.
+// Announces bosses, and ends the opening of a stage after 3 seconds. This is done in physics steps, so that the units
+// begin to fight in the same step at any frame rate.
 void CameraController::onPhysicsStep() {
     AnnounceBoss();
     openedFor += stepLength();
@@ -285,7 +285,7 @@ void CameraController::ClearView() {
     // In a fight at the front edge of the ground, the camera stands farther out than usual, where trees and walls can
     // hide the fight.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
-    constexpr float usual = 0.98f; // cosine: at a larger angle to the usual view, the player has turned the camera
+    constexpr float usual = 0.98f; // cosine of 11 degrees; if the camera is turned by more, the player has turned it
     const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
     const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
@@ -357,10 +357,11 @@ void CameraController::HideSummonedAndFallen() {
             for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 
-// Gives the winners new start positions, side by side in front of VictoryCamera, so that they don't hide each other.
-// They are moved there while the screen is black.
+// Lines up the winners in front of VictoryCamera, so that they don't hide each other. Each hero moves to his
+// StartPosition later, while the screen is black.
 void CameraController::LineUpWinners() const {
-    constexpr float away = 6, widest = 4.4f, space = 0.25f; // metres
+    // Metres from VictoryCamera to the row, maximum width of the row, and gap between two heroes.
+    constexpr float away = 6, widest = 4.4f, space = 0.25f;
     const Battle* battle = Battle::Current();
     if (!battle || !VictoryCamera) return;
     std::vector<PlayerController*> winners;
@@ -376,7 +377,7 @@ void CameraController::LineUpWinners() const {
     const float share = std::min(1.0f, widest / width);
     const Transform& view = VictoryCamera->transform();
     const Vector3 middle = view.position() + cross(view.right(), Vector3::up()) * away;
-    // The camera moves here from the view of the fight, so the row faces a direction halfway between both views.
+    // The camera moves from the view of the fight to VictoryCamera, so the row is turned halfway between both views.
     const Vector3 right = (view.right() + Vector3::right()).normalized();
     float x = -width / 2;
     for (auto* hero : winners) {
@@ -388,16 +389,18 @@ void CameraController::LineUpWinners() const {
         if (auto* posture = hero->object().below<Posture>()) posture->StandAnew();
         x += 2 * half;
     }
-    const float heading = view.rotation().euler().y + 160; // degrees: facing the camera, and a little the winners
+    const float heading = view.rotation().euler().y + 160; // degrees; 180 would be exactly towards the camera
     for (LandBeside& chest : componentsOf<LandBeside>()) { // chests move here, since they may lie out of sight
         const Vector3 place = middle + right * (x * share + 0.5f);
         chest.Stand({place.x, 0, place.z}, heading);
         x += 1;
     }
-    // A monster that has slept through the fight sleeps on behind the winners, at the end of the row without chests.
+    // Monsters that have slept through the fight go on sleeping behind the left end of the row. Chests are at its right
+    // end.
     float left = -width / 2 * share;
     eachUnit(names::Monster, [&](PlayerController& foe) {
-        constexpr float behind = 1.2f, edge = -2.6f; // metres behind the row; left edge of the picture, from its middle
+        // Metres behind the row, and the farthest position to the left of its middle.
+        constexpr float behind = 1.2f, edge = -2.6f;
         if (foe.IsDead() || !foe.object().component<Sleeper>()) return;
         const float half = widthOf(foe) / 2;
         const Vector3 place =

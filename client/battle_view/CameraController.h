@@ -72,7 +72,7 @@ public:
 
     // ---- For animations ----
 
-    void SetSkillCameraPos(Object* skill); // saves the present view
+    void SetSkillCameraPos(Object* skill); // saves the present view, without moving the camera
     void UnsetSkillCameraPos(Object* skill); // returns to the saved view
     void SetSkillCameraTarget(Object* target) {}
     void PlayIntroMotion(); // lets bosses play their intro, during a cinematic opening only
@@ -142,7 +142,7 @@ private:
     Vector3 targetPosition, adjustTargetPos, viewDirection;
     Vector3 savedTargetPosition, savedPosition;
     float savedTargetFov = 0;
-    float narrowness = 1; // WholeWidth::Narrowness when the fields of view were last adapted
+    float narrowness = 1; // factor by which the window is narrower than 16:9; at least 1
     Matrix savedMatrix;
 
     bool bShake = false;
@@ -152,7 +152,7 @@ private:
     Random random{id()};
 
     double StartTime = 0;
-    float openedFor = 0; // seconds since the zone has opened, counted in physics steps
+    float openedFor = 0; // seconds since the zone opened; each physics step adds its length
     bool bIntroCam = true, bIntroCamTransition = false;
     double IntroToGameCamTime = 0;
     bool introCameraComplete = false;
@@ -185,7 +185,7 @@ private:
     Ref<BattleDisplay> hud;
     std::vector<Box> framed; // the boxes of all units that should be in the picture
     std::optional<Box> boss; // around all bosses, with room for their panel at the top of the screen
-    std::optional<Box> watched; // around all units that must be seen: with a sign, in danger, or marked by the tutorial
+    std::optional<Box> watched; // around all units that the player must see, such as heroes in danger
     float openness = 0; // 0: scenery in front of the fight is solid, 1: the player sees through it
 };
 

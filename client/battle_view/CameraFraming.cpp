@@ -49,9 +49,9 @@ static bool mustBeSeen(const UnitSign& sign) {
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head, for the health bar and for the sign
     constexpr float wayOut = 1; // extra metres around a hero who stands where a blow will strike, to show a way out
-    constexpr float coming = 3; // metres: units farther outside the ground are left out of the picture
-    // Metres above the ground up to which the camera follows enemies. If it followed them higher, it would come so
-    // close to them that everybody else leaves the picture.
+    constexpr float coming = 3; // metres outside the battlefield; units farther away are ignored
+    // Metres above the ground. If an enemy jumps higher, the camera uses this height, or the other units would leave
+    // the picture.
     constexpr float highest = 1;
     if (!hud) {
         Object* root = UtilFunctions::GetUIRoot();
@@ -123,8 +123,8 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
     return isInside;
 }
 
-// How much of the screen is covered at its left, right, lower and upper edge, in units: by the buttons of the fight, by
-// the text of the tutorial, and while the player chooses a target.
+// Screen units that are covered at the left, right, lower and upper edge (the screen is 720 units high): during the
+// fight, while the tutorial shows a text, and while the player chooses a target.
 static constexpr float byButtons[] = {24, 92, 136, 64}, byTexts[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
 
 // Returns the camera's view without the covered edges of the screen.
@@ -147,7 +147,7 @@ static View freePartOf(const Camera& camera, const float (&covered)[4]) {
 // view of all would make everybody small. The view gets wider only for a boss, until he fits, and a little for units
 // that must be seen.
 float CameraController::WidestView() const {
-    constexpr float withSign = 50; // degrees
+    constexpr float withSign = 50; // degrees; the limit while `watched` contains units
     const float now = cameraComponent->fieldOfView;
     float widest = WholeWidth::FieldOfView(*cameraComponent, watched ? withSign : zoom_out_fov);
     if (boss) {
@@ -160,8 +160,8 @@ float CameraController::WidestView() const {
     return std::max(widest, now - 3 * frameTime());
 }
 
-// Returns how far the view has to move to show a whole body: as near to `way` as possible. `low` and `high` are the
-// body's distances from two opposite edges of the view. A body that is too large comes to the middle.
+// Adjusts the view's planned movement `way` so that a whole body is in the picture. `low` and `high` are the body's
+// distances from two opposite edges. A body that is too large is moved to the middle.
 static float keepInside(float way, float low, float high) {
     return low + high < 0 ? (low - high) / 2 : std::clamp(way, -high, low);
 }
@@ -172,21 +172,21 @@ static Box standingAt(Vector3 foot) { return {foot - Vector3{0.5f, 0, 0.5f}, foo
 // Called while the fight is paused. Moves the view if the text of the tutorial would cover the units that the text is
 // about.
 void CameraController::FrameTutorial() {
-    constexpr float pace = 6; // share of the remaining distance per second
+    constexpr float pace = 6; // rate per second at which the remaining distance shrinks
     std::optional<Box> marked;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         const Transform& arrow = mark.transform(); // an arrow, or a ring under a unit
-        const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards if the marked unit floats
+        const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f);
         const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
         for (const Vector3 foot : {begin, end}) marked = marked ? marked->with(standingAt(foot)) : standingAt(foot);
     }
     if (marked && !Input::pointerIsDown()) Show(*marked, byTexts, pace); // the view must not move while it is touched
 }
 
-// Brings all possible targets into the picture before the player can touch one. The view during the tutorial's text, or
-// a quick fight, may have left some of them outside.
+// Called while the player chooses a target. Brings all possible targets into the picture.
 void CameraController::FrameChoice() {
-    constexpr float time = 0.35f, pace = 30; // seconds; share of the remaining distance per second
+    // Seconds during which the view moves, and rate per second at which the remaining distance shrinks.
+    constexpr float time = 0.35f, pace = 30;
     if (!cameraTargetObject || realTime() - lastInteractionStart > time) return;
     std::optional<Box> all;
     for (auto& target : hud->choiceTargets) {
@@ -198,7 +198,7 @@ void CameraController::FrameChoice() {
     if (all) Show(*all, byChoice, pace);
 }
 
-// Moves the view as far as needed to show the box between the covered edges, and no farther.
+// Moves the view just far enough to show the box in the part of the screen that isn't covered.
 void CameraController::Show(const Box& box, const float (&covered)[4], float pace) {
     float margin[4];
     CalcFrustumDistances(freePartOf(*cameraComponent, covered), box, margin);
@@ -214,7 +214,8 @@ void CameraController::Frame() {
     if (frameTime() == 0) return FrameTutorial();
     BuildCenterAndRadius();
     const float usual = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
-    // Adds room for the panel above a boss. If the view is zoomed in, there is enough room already.
+    // The box `boss` has room for the panel above the boss. A view that is zoomed in doesn't need this box: it zooms in
+    // only while there is space to spare.
     if (boss && cameraComponent->fieldOfView > usual - 0.1f) framed.push_back(*boss);
     const View free = freePartOf(*cameraComponent, byButtons);
     constexpr float far = std::numeric_limits<float>::max();
@@ -231,7 +232,7 @@ void CameraController::Frame() {
         return 2 * (watched ? keepInside(toMiddle, ofWatched[low], ofWatched[low + 1]) : toMiddle);
     };
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
-    constexpr float nearest = 1.2f; // heights of the boss: if he came closer, his back would hide the fight
+    constexpr float nearest = 1.2f; // smallest distance from the camera, as a multiple of the boss's height
     const float toBoss = boss ? dot(boss->centre() - transform().position(), ahead) - nearest * boss->size().y : far;
     adjustTargetPos = right * way(0) + ahead * std::min(way(2), toBoss);
     const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;
@@ -268,7 +269,7 @@ void CameraController::SetShakeIntensity(float strength, float seconds) {
     bShake = true;
 }
 
-// Returns nothing if the camera doesn't shake, and in the frame in which a shake ends.
+// Returns how far the shake moves the camera in this frame. Returns nothing if no shake is running.
 std::optional<Vector3> CameraController::ShakeOffset() {
     const float passed = gameTime() - shake_StartTime;
     if (passed >= shake_DurationTime) {
@@ -324,7 +325,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         targetPosition += ShakeOffset().value_or(Vector3());
 
     Vector3 place = targetPosition + offset;
-    place.y = std::max(place.y, PlaceGround::lowestEye(place)); // the player may have turned the camera towards a slope
+    place.y = std::max(place.y, PlaceGround::lowestEye(place)); // keeps the camera above slopes
     viewDirection = (targetPosition - place).normalized();
     transform().setPosition(mix(blend.position, place, weight));
     transform().setRotation(mix(blend.rotation, Quaternion::looking(viewDirection), weight));

@@ -23,8 +23,8 @@ static constexpr float viewHeight = 36; // degrees: the field of view of the clo
 
 // ---- Who is seen ----
 
-// Returns the hero who has struck last. If he is dead, since a burn or a poison can end the fight later, or if a
-// summoned unit has struck, returns the nearest living hero. Null if all are dead.
+// Returns the hero who struck the loser last. If that hero is dead or was summoned, returns the nearest living hero.
+// Returns null if all heroes are dead.
 static PlayerController* winnerOver(const PlayerController& loser) {
     PlayerController* last = loser.LastAttacker.get();
     if (last && last->object().tag() == names::Player && !last->IsDead() && !isSummonHero(*last)) return last;
@@ -56,7 +56,7 @@ static Box fallen(const Box& body, Vector3 from) {
     return Box::around(foot + (away * 0.5f + Vector3::up() * 0.2f) * height, Vector3{0.5f, 0.3f, 0.5f} * height);
 }
 
-// Hides dead units of the loser's side where he stands or will fall. In the close-up, he would sink into them.
+// Hides dead units where the loser stands or will fall, since he would sink into their bodies.
 static void clearGround(const Object& loser, Vector3 winner) {
     const Box body = bodyOf(loser), ground = body.with(fallen(body, winner));
     eachUnit(loser.tag(), [&](PlayerController& other) {
@@ -113,7 +113,7 @@ static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<V
 // others stay in the picture, since they have helped to win.
 static bool isInTheWay(const Box& body, Vector3 eye, const std::vector<Vector3>& points) {
     constexpr size_t legs = 6; // the first six points lie below the chest, and don't count
-    constexpr int most = 4; // hidden points, of the six in the upper half
+    constexpr int most = 4; // a body that hides at least 4 of the 6 upper points is in the way
     return std::count_if(points.begin() + legs, points.end(), [&](Vector3 point) {
                const auto met = body.hit({eye, (point - eye).normalized()});
                return met && *met < distance(eye, point);
@@ -127,11 +127,12 @@ struct Shot {
     float wide = 0, high = 0; // metres: half the size of the picture, one metre in front of the eye
 
     Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
-    bool shows(Vector3 point, float beyond = 1) const; // beyond: in a picture that is larger by this factor
+    // `beyond` enlarges the picture for this test: 1.25 also accepts points just outside.
+    bool shows(Vector3 point, float beyond = 1) const;
     float crowding(const Box& body) const; // share of the picture's height that the body fills
-    bool beheads(const Box& body) const; // shows a body without its head
+    bool beheads(const Box& body) const; // whether the upper edge of the picture cuts off the head
     bool showsOnlyHead(const Box& body) const; // shows the head, but not the knees
-    float beyondEdge() const; // share of the picture in which the ground nearby falls off
+    float beyondEdge() const; // share of the picture that shows ground below the battlefield
 };
 } // namespace
 
@@ -140,8 +141,8 @@ Shot::Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners)
     constexpr float room = 0.92f; // share of the picture that the corners may fill
     high = std::tan(viewHeight / 2 * std::numbers::pi_v<float> / 180);
     wide = high * aspect;
-    // For each edge of the picture, one corner is the closest. The eye is placed so that left and right, and top and
-    // bottom, have the same margin, and so far away that both the width and the height fit.
+    // Places the eye in the middle between the outermost corners, and so far back that all corners fit into the
+    // picture.
     const auto fit = [&](Vector3 axis, float half) {
         float positive = std::numeric_limits<float>::lowest(), negative = positive;
         for (const Vector3& corner : corners) {
@@ -172,18 +173,18 @@ bool Shot::shows(Vector3 point, float beyond) const {
 }
 
 bool Shot::beheads(const Box& body) const {
-    constexpr float head = 0.45f; // share of the body's height
+    constexpr float head = 0.45f; // share of the body's height; the characters have large heads
     const Vector3 top{body.centre().x, body.high.y, body.centre().z};
     return shows(top - Vector3::up() * (head * body.size().y)) && !shows(top);
 }
 
 bool Shot::showsOnlyHead(const Box& body) const {
-    constexpr float hat = 1.25f; // makes the picture larger, since a hat can be beside the middle of the body
+    constexpr float hat = 1.25f; // a head just outside the picture counts as shown, since its hat can be visible
     return !shows(kneesOf(body)) && shows({body.centre().x, body.high.y, body.centre().z}, hat);
 }
 
-// Returns the share of the picture in which the ground falls off, such as beyond the edge of a roof. From close by,
-// such ground looks like a hill with stretched shadows.
+// Returns the share of the picture that shows ground below the battlefield, for example beyond the edge of a roof. Such
+// ground looks like a hill from close by.
 float Shot::beyondEdge() const {
     constexpr float deep = 0.3f, near = 12; // metres
     int seen = 0, falls = 0;
@@ -229,8 +230,7 @@ void CameraController::ClearSight() {
         const bool hasStayed = std::ranges::any_of(bystanders, [&](auto& one) {
             return one.first == &unit && distance(one.second, unit.transform().position()) < step;
         });
-        // A unit that has not moved stays in the picture, even if the loser has fallen behind it: the player would see
-        // it vanish.
+        // Units that have not moved stay visible, since the player would notice if they vanished.
         if (hasStayed) continue;
         const Box body = collider->bounds();
         if (std::ranges::none_of(bodies, [&](auto& points) { return isInTheWay(body, eye, points); })) continue;
@@ -270,8 +270,8 @@ bool CameraController::FilmsLastBlow() const {
     return isCloseUp || (pendingLoser && realTime() >= lastBlowTime + seen);
 }
 
-// Returns the best of several views from beside the line between winner and loser, on the side from which the player
-// has seen the fight. Above all, as little as possible of the two should be hidden.
+// Tries several views that show the winner and the loser from the side, and returns the best. What counts most is that
+// little of the two is hidden.
 CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& winner, const Object& loser) const {
     const Box first = bodyOf(winner.object()), second = bodyOf(loser);
     const struct {
@@ -294,7 +294,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     float least = std::numeric_limits<float>::max();
     Pose best = CurrentPose();
     for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f, -70.0f, 70.0f})
-        for (const float pitch : {16.0f, 24.0f, 36.0f}) { // degrees: from a lower camera, grass would hide their feet
+        for (const float pitch : {16.0f, 24.0f, 36.0f}) { // degrees; in a flatter view, grass would hide the feet
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
             const Vector3 right = cross(Vector3::up(), level);
             const Shot shot =
@@ -315,7 +315,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
                 cost += vanishes ? 1.5f : 0;
             }
             for (const Box& other : others) cost += 3 * std::max(shot.crowding(other) - 0.45f, 0.0f);
-            const float turned = dot(level, usual); // below 0, left and right would be swapped
+            const float turned = dot(level, usual); // cosine of the angle to the view of the fight
             cost += 0.4f * (1 - turned) + pitch / 80 + distance(shot.eye, second.centre()) / 8;
             // The loser should show his face, and not be small behind the winner. The winner should not be seen right
             // from behind.
@@ -332,7 +332,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
 
 // Moves the camera after a loser whom the blow throws farther than expected.
 void CameraController::FollowLoser() {
-    constexpr float speed = 8; // share of the remaining distance per second
+    constexpr float speed = 8; // rate per second at which the remaining distance shrinks
     std::vector<Vector3> corners;
     for (auto& unit : filmed)
         if (unit && unit->isActive()) addCorners(bodyOf(*unit), corners); // some units vanish soon after their death

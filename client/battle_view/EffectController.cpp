@@ -61,8 +61,8 @@ void EffectController::onFrame() {
     if (Graphics::mode() != Graphics::Mode::None) Shade();
 }
 
-// Keeps the shadow and the rings of a unit on the ground while the unit is in the air. Runs after the animation, which
-// moves the unit. Dead units are put far below the ground, together with their shadows and rings.
+// Keeps the shadow and the rings of a unit on the ground while the unit is in the air. Dead units are left out: they
+// are far below the ground.
 void EffectController::onLateFrame() {
     constexpr float above = 0.02f; // metres
     const Vector3 feet = transform().position();
@@ -226,14 +226,14 @@ void EffectController::OnLastHit() {
 
 // ---- Blows and death ----
 
-static Vector3 withoutNaN(Vector3 place) { // NaN coordinates become 0
+static Vector3 withoutNaN(Vector3 place) {
     for (float* part : {&place.x, &place.y, &place.z})
         if (std::isnan(*part)) *part = 0;
     return place;
 }
 
 void EffectController::ShowArc(EffectController& victim, const Ref<Object>& effect) {
-    constexpr float near = 1.3f; // metres: this near, the player sees without an arc who hits whom
+    constexpr float near = 1.3f; // metres; closer units need no arc
     if (!effect || Graphics::mode() == Graphics::Mode::None) return;
     if (distance(transform().position(), victim.transform().position()) <= near) return;
     for (const SkillArc& arc : componentsOf<SkillArc>())
@@ -247,8 +247,8 @@ void EffectController::OnSkillReturns(PlayerController* from) {
 }
 
 void EffectController::OnHit(HitInfo hit) {
-    // A unit that is hit often flashes less, or it would stay white. A large unit fills much of the picture, so its
-    // flashes are limited like flashes of the whole screen, which must not follow each other closely.
+    // If hits follow quickly, each flash is weaker, or the unit would stay white. Flashes of large units are limited
+    // even more, since they light up much of the screen.
     const float sinceLast = gameTime() + flashLength - hitTime;
     const float size = characterCapsule ? clamp01(2 * characterCapsule->radius - 1) : 0;
     if (size > 0) Flashes::begin();

@@ -28,12 +28,11 @@ struct AttachedEffect {
     bool enable = false;      // shown from the start
     bool world = false;       // stays where it appeared instead of following the unit
     bool dyanmic = false;     // a new copy each time, which ends by itself
-    bool bNoChangeCosutme = false; // ApplyCostumeEffectData keeps the costume's own effect
+    bool bNoChangeCosutme = false; // a costume keeps this effect instead of the hero's usual effect
 };
 
-// How a unit looks and sounds in a fight: its effects, icons, sounds and flashes, and how it dies. This component
-// reacts to the events of the unit's animations and to messages; the fight doesn't depend on it. Each heading names the
-// source file of its functions.
+// Shows the effects, icons and flashes of a unit in a fight, and plays its sounds. This component reacts to the events
+// of the unit's animations and to messages; the fight doesn't depend on it.
 class EffectController final : public UnitEffects {
 public:
     struct StatusMaterial {
@@ -44,18 +43,18 @@ public:
     // Filled by the unit's template.
     Ref<Object> deathEffect;
     Ref<Shader> DeathShader;
-    Ref<Object> stateEffect; // shows the icons: a template with an EffectCharacterState
+    Ref<Object> stateEffect; // a template with an EffectCharacterState, which shows icons over the unit
     std::vector<Ref<SoundClip>> skillSounds; // one for each skill slot
-    std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // each time a random one is played
+    std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // one entry is played at random
     Ref<SoundClip> winSound, deathSound;
     std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when the unit gets a buff or a debuff
     std::vector<Ref<SoundClip>> swingSounds, blowSounds; // for swings of the unit's weapon, and for its hits
     std::vector<Ref<SoundClip>> criticalSounds; // added to the sound of a critical hit
     Ref<Object> castEffect; // shown when the unit begins a skill
     Ref<Object> arcEffect; // a SkillArc, shown when a skill of the unit hits from afar
-    Ref<Object> returnEffect; // a SkillArc, shown when an enemy's status makes the unit pay for a skill with health
+    Ref<Object> returnEffect; // a SkillArc, shown when the unit loses health because it has used a skill
     Ref<Object> HealthWarningPrefab;
-    Ref<Object> centerObject; // a bone of the spine; null: found by its name
+    Ref<Object> centerObject; // a bone of the spine; if it is null, onStarted() finds the bone
     std::vector<AttachedEffect> attachedEffects;
     std::vector<Ref<Object>> hitEffects; // templates of effects that the unit's hits leave on their victims
     std::vector<StatusMaterial> StatusMaterials; // 0: stone, 1: frost
@@ -79,7 +78,7 @@ public:
     void OnFace(int) {}
 
     void OnHit(HitInfo hit);
-    void OnSkillReturns(PlayerController* from); // this enemy's status has made the unit pay for a skill with health
+    void OnSkillReturns(PlayerController* from); // draws an arc from `from`, who makes skills of this unit cost health
     void OnPreDead();
     void OnDestroy() override;
     void OnLastHit() override;
@@ -160,12 +159,12 @@ private:
     std::vector<Ref<Object>> instanceEffects; // one for each attached effect; null if it is copied anew each time
     OrderedMap<int, Name> ActiveEffectHash; // effects that are on, with the state in which they began
     Vector3 CenterOffset;
-    float heightAboveMarks = 0; // metres from the marks on the ground up to the unit's feet
+    float heightAboveMarks = 0; // metres from the ground up to the unit's feet
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
     static constexpr float flashLength = 0.3f; // seconds that the flash after a hit lasts
-    // Game time: when the flashes after a hit and an impact end, and when the unit died.
+    // Game times: end of the flash after a hit, end of the flash of OnImpactTime(), and death of the unit.
     double hitTime = -1, impactTime = 0, deathTime = 0;
     float flashStrength = 0.5f;
     double lastMoveSoundTime = 0, lastBlowSoundTime = 0, nextHurtSound = 0;

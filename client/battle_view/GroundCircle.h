@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A circle that lies on the ground, over its humps and hollows. It belongs beside a MeshRenderer. Its texture
-// coordinates are those of a flat square, so it can have the same materials.
+// A circular mesh that follows the bumps of the ground. It belongs beside a MeshRenderer, and can use materials that
+// are made for a flat square.
 class GroundCircle final : public Component {
 public:
     void Lay(Vector3 centre, float radius); // metres

@@ -11,8 +11,8 @@ namespace game {
 
 class PlayerController;
 
-// Marks each place that will be struck with a circle, which fills until the blow comes. Heroes who would be hit if the
-// blow came now have a red ring. Golden circles mark what is good for the player.
+// Draws a circle on the ground where a blow will strike. The circle fills until the blow comes, and heroes who would be
+// hit have a ring. Golden circles are good for the player.
 class GroundSigns final : public Component {
 public:
     Ref<Object> circle, ring; // templates

@@ -27,7 +27,7 @@ static Box bodyOf(const PlayerController& unit) {
 // Returns the metres between the path and the nearest living unit, at most 1. Below 0, the path leads through a unit.
 static float roomOn(Vector3 from, Vector3 to) {
     const Vector3 way = to - from;
-    float room = 1; // metres: a wider path is no better
+    float room = 1; // metres; more room than this is not needed
     for (const PlayerController& unit : componentsOf<PlayerController>()) {
         if (unit.IsDead()) continue;
         const Vector3 body = bodyOf(unit).centre(), foot{body.x, from.y, body.z};
@@ -66,7 +66,7 @@ void LandBeside::Stand(Vector3 place, float heading) {
 void LandBeside::onFrame() {
     constexpr float seconds = 0.5f, height = 0.8f;
     if (share == 1 || frameTime() == 0) return;
-    // In real time: during slow motion, the object would hang in the air and hide somebody.
+    // Uses real time. In game time, the object would hang in the air during slow motion.
     share = std::min(share + realFrameTime() / seconds, 1.0f);
     transform().setPosition(mix(from, to, share) + Vector3::up() * (4 * height * share * (1 - share)));
 }

@@ -9,8 +9,8 @@ class Tween;
 
 namespace game {
 
-// Throws its object, such as a chest, in an arc out of the unit that drops it. The object lands beside that unit, on
-// the side of the camera, where nobody stands.
+// Throws its object, such as a chest, out of the unit that drops it. The object lands in a free place between that unit
+// and the camera.
 class LandBeside final : public Component {
 public:
     Ref<Tween> lid; // optional: opens when the object stands beside the winners

@@ -6,8 +6,7 @@
 
 namespace game {
 
-// Gives the ring of its object another material under a hero who obeys an order of the player, and under an enemy to
-// whom a hero is sent.
+// Changes the ring under a hero who carries out an order of the player, and under the enemy whom he has to attack.
 class OrderedRing final : public Component {
 public:
     Ref<Material> ordered;

@@ -37,7 +37,7 @@ Quaternion Posture::Recoil() const {
 // Turns the model smoothly to the direction of its unit, which turns at once. In turns of more than 120 degrees, the
 // model turns through the side where the player sees its face, even if that is longer.
 void Posture::FollowUnit(float direction, float angle) {
-    constexpr float pace = 12; // share of the remaining angle per second
+    constexpr float pace = 12; // rate per second at which the remaining angle shrinks
     float step = std::remainder(direction - std::exchange(lastDirection, direction), 360.0f);
     const float before = std::remainder(angle - step, 360.0f);
     if (std::abs(step) > 120 && before * angle < 0 && std::abs(before) + std::abs(angle) < 180)
@@ -56,7 +56,8 @@ void Posture::onLateFrame() {
     const bool isNew = side == 0;
     if (isNew) lastDirection = direction, leftToTurn = 0;
     FollowUnit(direction, angle);
-    if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // near 0 degrees, the model would turn to and fro
+    // At small angles, `side` stays the same, or the model would turn to and fro.
+    if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1;
     const auto* animator = unit->object().component<Animator>();
     const bool stands = !unit->IsDead() && !(animator && animator->flag("Move"));
     const bool strikes = unit->attackTarget && !unit->projectile && (unit->Attacking || unit->IsPlayingSkill());

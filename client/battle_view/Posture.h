@@ -6,14 +6,13 @@
 
 namespace game {
 
-// Turns the model of a fighting unit in addition to its animation: a little towards the camera, so that the player sees
-// its face; smoothly, when the unit itself turns at once; and backwards for a moment after each hit. The component
-// belongs on the model's hips. The unit keeps its direction, so the fight doesn't depend on this component.
+// Turns the model of a fighting unit, but not the unit itself: the model shows more of its face to the player, turns
+// smoothly, and bends back after a hit. The component belongs on the model's hips.
 class Posture final : public Component {
 public:
-    float wanted = 112; // degrees; 180 looks straight into the camera, 0 away from it
+    float wanted = 112; // degrees between the directions of model and camera; 180: the model looks into the camera
     float most = 62, mostInMotion = 16; // degrees by which the model is turned at most
-    float mostInStrike = 20; // degrees: turned farther, the model would swing its weapon beside the victim
+    float mostInStrike = 20; // degrees; less than `most`, so that the weapon still hits the victim
     float recoil = 13; // degrees by which a blow bends the model
 
     void TakeBlow(Vector3 from);
@@ -24,7 +23,8 @@ public:
 
 private:
     Quaternion Recoil() const;
-    void FollowUnit(float direction, float angle); // degrees: in the world, and relative to the camera
+    // The unit's direction in degrees: in the world, and relative to the camera.
+    void FollowUnit(float direction, float angle);
 
     Quaternion rest; // the rotation that the animation has given the hips
     bool isTurned = false;

@@ -7,10 +7,10 @@ namespace game {
 
 class EnvironmentScript;
 
-// Gives a model that appears during the fight the colours of its surroundings, then removes itself.
+// Colours a model that appears during the fight like its surroundings. The component then removes itself.
 class SetupEnvironmentMaterial final : public Component {
 public:
-    Ref<EnvironmentScript> pastScript; // null: the scene's own script
+    Ref<EnvironmentScript> pastScript; // where the colours come from; null: the scene's EnvironmentScript
 
     void SetEvnironmentScript(EnvironmentScript* script);
 

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// An arrow that the player stretches like a sling. The unit will move along TargetDirection, away from the finger.
+// An arrow that shows where a unit will go. The player drags a finger away from the unit, and the unit goes in the
+// opposite direction.
 class SkillInteractionPull final : public Component {
 public:
     Vector3 TargetDirection{0, 0, 1};

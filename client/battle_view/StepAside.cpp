@@ -15,7 +15,7 @@
 
 namespace game {
 
-static constexpr float usualDistance = 8; // metres: for Fighter::x, all fighters are moved to this distance
+static constexpr float usualDistance = 8; // metres from the camera
 
 static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
 
@@ -34,7 +34,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     return way;
 }
 
-// Returns the unit's position in the fight. During frame updates, its transform has the position of the drawn model.
+// Returns where the unit really stands. During frame updates, its transform has the position of the drawn model.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() : Vector3());
@@ -97,7 +97,7 @@ bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
 void StepAside::onLateFrame() {
     constexpr int rounds = 8;
     const auto* director = object().component<CameraController>();
-    // While the opening turns the view, models of units that stand still would slide to and fro.
+    // Does nothing during the opening and close-ups: while the camera turns, models would slide to and fro.
     if (director && (director->IsCloseUp() || !director->IntroCameraComplete())) return;
     const float pitch = std::asin(-transform().forward().y);
     pitchSin = std::sin(pitch), pitchCos = std::cos(pitch);

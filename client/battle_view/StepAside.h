@@ -18,10 +18,10 @@ class PlayerController;
 // of them. The units keep their positions, so the fight doesn't depend on this component. It belongs on the camera.
 class StepAside final : public Component {
 public:
-    float most = 0.4f; // metres for heroes: the player has to see whether a hero stands in a marked circle
+    float most = 0.4f; // metres by which a hero is drawn to the side at most
     float mostOfFoes = 0.7f;
-    float speed = 7; // share of the remaining distance per second
-    float passing = 0.3f; // metres by which a fighter must have passed another one before their models change sides
+    float speed = 7; // rate per second at which the remaining distance shrinks
+    float passing = 0.3f; // metres by which a fighter must have passed another before their models swap sides
 
     void onLateFrame() override;
 
@@ -30,9 +30,10 @@ private:
         DrawnAside* figure;
         bool isHero, stays;
         float height, radius;
-        Vector3 out; // the way out of a boss's body, and a step towards the victim
-        float x, depth; // metres to the right of the camera (see usualDistance), and in front of it
-        float now, goal; // metres to the side: as drawn now, and wanted
+        Vector3 out; // moves the model out of a boss's body, and closer to its victim
+        // x: metres to the right, as seen from usualDistance. depth: metres in front of the camera.
+        float x, depth;
+        float now, goal; // metres by which the model is shifted to the right: now, and as planned
     };
     std::vector<Fighter> Fighters() const;
     float MissingGap(const Fighter& left, const Fighter& right) const; // metres by which the two stand too close

@@ -12,9 +12,9 @@ class TargetTransform;
 // Films one unit in place of the main camera. After some seconds, the screen fades to black and back, again and again.
 class SuperCamera final : public Component {
 public:
-    Ref<Object> camera;          // has a TargetTransform
+    Ref<Object> camera;          // the camera object, which a TargetTransform moves
     Ref<Object> blackScreen;     // a quad in front of the camera
-    Ref<Object> targetObject;    // the unit
+    Ref<Object> targetObject;    // the filmed unit
     Ref<Object> temp_hideObject; // hidden while this camera films
     float distance = 3, height = 0; // metres, only for cameraMoveIdx 0
     float blackScreenPlayTimeA = 1, blackScreenPlayTimeB = 0.25f; // seconds to black, and back
@@ -36,9 +36,9 @@ private:
     double blackScreenStartTime = 0;
     int bBlockScreenStartStep = 0; // 0: no fade, 1: to black, 2: back
     Quaternion rot;
-    float focusChangeRate = 3; // seconds of a shot
-    float rotY = -1;           // degrees per second
-    float distanceM = 0;       // metres per second
+    float focusChangeRate = 3; // game time in seconds at which the screen is black for the first time
+    float rotY = -1;           // degrees per second around the unit
+    float distanceM = 0;       // metres per second away from the unit
     Random random{id()};
 };
 

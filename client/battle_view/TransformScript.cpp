@@ -53,7 +53,8 @@ Vector3 TransformScript::PlaceAt(const Object& unit) const {
         if (const auto* controller = unit.component<PlayerController>())
             place.y = controller->skinHeight + offset * unit.transform().scale().y;
     } else if (transformType == Type::Relative_CenterObjectInPC) {
-        if (&unit != &object()) place += Parameter(); // otherwise an effect without a target would drift away
+        // Without a target, `unit` is the effect itself, which would drift away.
+        if (&unit != &object()) place += Parameter();
     }
     return place;
 }

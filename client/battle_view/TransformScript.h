@@ -11,9 +11,9 @@ namespace game {
 // Places an effect when it appears, and keeps it on its target, for example a unit.
 class TransformScript final : public Component {
 public:
-    // Absolute_*: the effect's height, rotation or position in the world. Jitter_*: a random change at the start.
-    // Relative_*: the effect is `offset` above the middle or the head of the target, or `paramFloat4` away from the
-    // target's middle. CameraDirection: the effect is moved towards the camera by `offset`.
+    // Absolute_*: a height, rotation or position in the world. Jitter_*: a random change at the start. Relative_*: a
+    // position at the target. CameraDirection: a shift towards the camera. Heights and the shift are in `offset`, all
+    // other values in `paramFloat4`.
     MEMBER_ENUM(Type, None, Absolute_Y, CameraDirection, Jitter_Position, Jitter_Rotation, Jitter_Scale,
                 Jitter_ScaleXYZ, Relative_CenterYInPC, Relative_TopYInPC, Relative_CenterObjectInPC, Absolute_Rot,
                 Absolute_Pos);

@@ -14,7 +14,7 @@ class PlayerController;
 class UnitMood final : public Component {
 public:
     float hard = 0.04f, healing = 0.05f; // the smallest loss and gain that change the face, as shares of full health
-    float little = 0.1f; // worried up to this share of its health
+    float little = 0.1f; // share of full health at which the unit begins to look worried
 
     void BeProud();
 
