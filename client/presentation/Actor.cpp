@@ -47,7 +47,7 @@ static const auto* find(Name gesture) {
     return found == std::end(knownGestures) ? nullptr : found;
 }
 
-static Random& luck() { // random numbers of its own: using the game's numbers would change battles
+static Random& luck() { // separate random numbers, so that gestures don't change battles
     static Random random{1};
     return random;
 }
@@ -74,7 +74,7 @@ Object* Actor::Figure() const { return animator ? &animator->object() : nullptr;
 void Actor::Do(Name wanted, float seconds) {
     gesture = wanted;
     gestureEnds = seconds > 0 ? Now() + seconds : 0;
-    entered = {}; // starts the state again if the character is in it already
+    entered = {}; // makes Enter() start the animation again if it is playing already
 }
 void Actor::Rest() { gesture = {}; }
 
@@ -173,9 +173,9 @@ Actor::Company Actor::Others() const {
 void Actor::onEnabled() {
     tempo = luck().range(0.9f, 1.1f);
     opened = 0;
-    nextGesture = 0; // onFrame chooses the time, since other code may set `pause` before the first frame
+    nextGesture = 0; // onFrame() chooses the time, since `pause` may not be set yet
     nextSight = Now() + luck().range(0.5f, 3.0f);
-    entered = {}; // the state starts again when the character is shown
+    entered = {}; // makes Enter() start the animation again
 }
 void Actor::onDisabled() {
     head.undo();
@@ -307,7 +307,7 @@ Vector3 Actor::PlaceOfHead() const {
 
 void Actor::onLateFrame() {
     constexpr float farthest = 32; // degrees by which a head can turn
-    constexpr float profile = 52; // degrees away from the player at which he still sees the face
+    constexpr float profile = 52; // degrees; if the head turned farther, the player would not see the face
     constexpr float up = -16, down = 14;
     constexpr float degrees = 57.29578f;
     // A character that has appeared after onFrame is drawn in this frame already, so it needs its pose now.
@@ -329,7 +329,7 @@ void Actor::onLateFrame() {
 }
 
 void Actor::Twist::apply(float seconds, float sideWanted, float downWanted) {
-    constexpr float pace = 7; // share of the remaining angle per second
+    constexpr float pace = 7; // rate per second at which the remaining angle shrinks
     constexpr float least = 0.05f;
     if (!bone) return;
     const float share = std::min(seconds * pace, 1.0f);

@@ -17,8 +17,8 @@ namespace game {
 class Face;
 
 // Makes a character look alive: it blinks, looks at others and at the speaker, and makes a gesture now and then. The
-// component is on the character's object or on an ancestor, so a scene can describe what happens at a position before a
-// character stands there:
+// component is on the character's object or on an ancestor, for example on the place where a scene will put the
+// character:
 //
 //     [Place1]  at=0.9,0,0.4 turn=0,200,0 : Actor manner=Sit gestures=[Talk Laugh]
 //
@@ -104,7 +104,7 @@ private:
     void ChooseSight();
     void EndWhatIsOver();
     void Enter(Name state);
-    Name StateOf(Name wanted) const; // returns "SitTalk", for example, if the Animator has that state; else `wanted`
+    Name StateOf(Name wanted) const; // "Talk" becomes "SitTalk" for a sitting character, if the Animator has that state
     void ShowWeapons(bool on);
     void ShowFace();
     void MoveFace(bool on);

@@ -42,8 +42,7 @@ void BladeTrail::onLateFrame() {
     edges.push_back({grip->transform().position(), place, now, light});
 }
 
-// Returns the blade between edges[before] and the next edge; share: 0 to 1. The result lies on a curve, since a blade
-// turns by a large angle between two frames.
+// Returns the blade's position between two frames. With share 0 it is edges[before], with share 1 the next edge.
 BladeTrail::Edge BladeTrail::Between(size_t before, float share) const {
     const Edge &b = edges[before], &c = edges[before + 1];
     const Edge &a = before > 0 ? edges[before - 1] : b, &d = before + 2 < edges.size() ? edges[before + 2] : c;

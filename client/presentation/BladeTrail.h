@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The arc of light that a weapon draws through the air while it is swung. It belongs on a child of a character, whose
-// bones "Weapon" and "Shot" are the weapon's grip and tip.
+// The trail of light behind a swung weapon. The component belongs on a child of the character's object. The bones
+// "Weapon" and "Shot" of the character are the weapon's grip and tip.
 class BladeTrail final : public ObjectRenderer {
 public:
     Color color{1, 0.62f, 0.26f, 1};

@@ -9,10 +9,10 @@
 
 namespace game {
 
-// Moves, turns or scales objects from one value to another along a curve.
+// Moves, turns or scales objects from one value to another. A curve sets the progress over time.
 struct CurveMotion {
     MEMBER_ENUM(ANIMATION_TYPE, LOCAL_POSITION, WORLD_POSITION, ROTATION, SCALE);
-    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG); // PINGPONG runs back and forth if the curve has after=Reflect
+    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG); // PINGPONG needs an animationCurve with after=Reflect
     Vector3 from, to;
     ANIMATION_TYPE animationType = ANIMATION_TYPE::LOCAL_POSITION;
     PLAY_STYLE playStyle = PLAY_STYLE::ONCE;

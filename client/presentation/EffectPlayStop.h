@@ -12,7 +12,7 @@ class MeshRenderer;
 
 namespace game {
 
-// Fades the meshes of an effect in and out by their colour.
+// Fades an effect in and out: the colour of its meshes changes between black and white.
 class EffectPlayStop final : public Component {
 public:
     MEMBER_ENUM(PLAY_FLAG, NONE, PLAY, STOP);

@@ -7,12 +7,12 @@
 
 namespace game {
 
-// A star that flies towards its destination, faster and faster. The flight always ends after a distance of 1, however
-// far away the destination is.
+// A star that flies towards its destination, faster and faster. It always stops after 1 metre, even if the destination
+// is farther away.
 class EffectSpriteStarDest final : public Component {
 public:
     float Gravity = 9.8f, StartVel = 4.5f;
-    Ref<Object> endMessageTarget; // the object that gets endMessage at the end
+    Ref<Object> endMessageTarget; // gets endMessage when the flight ends
     std::string endMessage;
 
     void Init(Vector3 from, Vector3 to);

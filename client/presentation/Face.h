@@ -15,7 +15,8 @@ class Texture;
 
 namespace game {
 
-// Shows the mood of a character on its face. The component is on the character's object or on an ancestor:
+// Shows the mood of a character on its face. The component is on the character's object or on an ancestor. An example
+// from a scene:
 //
 //     [Speaker] : Animator controller=Hero : Figure model=Knight : Face mood=Worried
 //
@@ -34,7 +35,7 @@ public:
 
 private:
     void Paint();
-    // A painted texture for each original texture of the character. Several parts of the character can share a texture.
+    // The painted texture for each original texture of the character.
     using Painted = std::map<Texture*, std::shared_ptr<Texture>>;
 
     FACE_MOVE move = FACE_MOVE::None;
@@ -44,7 +45,7 @@ private:
         Ref<Texture> own; // the character's original texture
         std::shared_ptr<Texture> painting; // shown instead of the original, until the next one is painted
     };
-    Texture* OriginalOf(Texture* shown) const; // the original texture; null for a material without a face
+    Texture* OriginalOf(Texture* shown) const; // returns null if `shown` isn't a character's texture
 
     std::vector<Shown> shown;
     std::map<FACE_MOVE, Painted> painted; // faces of the present mood, kept since a mouth opens many times

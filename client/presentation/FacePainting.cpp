@@ -16,7 +16,7 @@ Color shaded(Color color, float up) {
 
 namespace {
 
-// Paints the face in a character's texture. Positions run from -1 to 1: x towards the right hand, y upwards.
+// Paints the face in a character's texture. Positions run from -1 to 1: x from left to right, y upwards.
 class Brush {
 public:
     explicit Brush(Image& on) : on(on) {}
@@ -170,7 +170,8 @@ void paintMouth(Brush& brush, FaceLook::Mouth kind, Color skin) {
     }
 }
 
-constexpr int step = 20; // the last pixel stores eyes, mouth and brows as multiples of this number
+// The texture's last pixel stores which eyes, mouth and brows were painted: their numbers, multiplied by `step`.
+constexpr int step = 20;
 
 FaceLook changed(FaceLook look, FACE_MOOD mood) {
     const bool glows = look.eyes == FaceLook::Glowing, bites = look.mouth == FaceLook::Fangs;
@@ -238,7 +239,7 @@ Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move) {
     const FaceLook own{static_cast<FaceLook::Eyes>(lastPixel[0] / step),
                        static_cast<FaceLook::Mouth>(lastPixel[1] / step),
                        static_cast<FaceLook::Brows>(lastPixel[2] / step)};
-    const auto colorOf = [&](FigurePicture::Strips strip) { // the middle of the strip, neither lit nor shaded
+    const auto colorOf = [&](FigurePicture::Strips strip) { // returns the plain colour, from the middle of the strip
         constexpr int plain = (FigurePicture::Size - FigurePicture::Face) * 45 / 100;
         return picture.color(strip * FigurePicture::Strip + FigurePicture::Strip / 2, plain);
     };

@@ -15,7 +15,7 @@
 
 namespace game {
 
-static float glide(float from, float to, float pace) { // pace: share of the remaining distance per second
+static float glide(float from, float to, float pace) { // pace: rate per second at which the difference shrinks
     return from + (to - from) * std::min(realFrameTime() * pace, 1.0f);
 }
 
@@ -36,8 +36,8 @@ void FreeView::onLateFrame() {
     now->shift = {shift, lift};
 }
 
-// Returns the part of the camera's picture that the subject's characters cover, from 0 to 1. Nothing if there are no
-// characters.
+// Returns the box that the subject's characters cover in the picture, with coordinates from 0 to 1. Returns nothing if
+// there are no characters.
 static std::optional<Box> figuresIn(const Camera& view, const Object& subject) {
     std::optional<Box> all;
     for (const SkinRenderer* figure : subject.allBelow<SkinRenderer>()) {
@@ -65,7 +65,7 @@ void FreeView::Fit(Camera& view, float freeWidth) {
         // Zooming out more would show the edges of the scenery, and zooming in more would look blurred.
         constexpr float least = 0.6f, most = 1.3f;
         wantedZoom = std::clamp(std::min(place.height / height / (top - bottom), freeWidth / breadth), least, most);
-        wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // feet on the frame's lower edge
+        wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // puts the feet on the lower edge
     }
     constexpr float pace = 2; // slow, so that gestures don't change the zoom
     zoom = glide(zoom, wantedZoom, pace);

@@ -10,16 +10,16 @@ class Widget;
 
 namespace game {
 
-// Keeps what a camera looks at in the middle of the free part of a screen, between two widgets. The camera's whole
-// picture is shifted, so the background moves together with the characters. If the free part changes, the picture
-// glides to its new position. If `frame` is set, the camera also zooms until the characters fit into that widget.
+// Shifts a camera's picture so that the characters are in the middle between two widgets, such as the panels at the
+// sides of a screen. If `frame` is set, the camera also zooms until the characters fit into that widget. An example
+// from a screen:
 //
 //     [HeroScreen] : Panel : FreeView left=Values right=Heroes
 class FreeView : public Component {
 public:
     Ref<Widget> left, right; // null: the edge of the screen
     Ref<Camera> camera; // null: the main camera
-    Ref<Object> subject; // kept in the middle; null: whatever is in the middle of the camera's picture
+    Ref<Object> subject; // the object to show between `left` and `right`; null: the centre of the picture
     Ref<Widget> frame; // the subject's characters are zoomed to the height of this widget; null: no zoom
 
     void onLateFrame() override;
@@ -27,11 +27,11 @@ public:
 
 private:
     void Release();
-    void Fit(Camera& camera, float freeWidth); // freeWidth: share of the screen's width
+    void Fit(Camera& camera, float freeWidth); // freeWidth: share of the screen between `left` and `right`
 
     Ref<Camera> moved;
-    float shift = 0; // horizontal, as in Camera::shift
-    float zoom = 1, lift = 0; // lift: vertical, as in Camera::shift
+    float shift = 0; // to the right, in halves of the picture's width
+    float zoom = 1, lift = 0; // lift: upwards, in halves of the picture's height
     float usualField = 0, zoomedField = 0; // degrees of the camera's field of view without and with the zoom
 };
 

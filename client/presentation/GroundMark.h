@@ -9,8 +9,8 @@ namespace game {
 // metre wide. All marks with the same material are drawn with one draw call.
 class GroundMark final : public ObjectRenderer {
 public:
-    // Height in metres at which a character's shadow disappears. The mark becomes fainter as its parent rises above it.
-    // With 0 it never fades.
+    // The mark fades while its parent rises, and disappears when the parent is this many metres above the mark. 0: the
+    // mark never fades.
     float fadesWithin = 0;
 
     GroundMark() { shadow = Shadow::Never; }

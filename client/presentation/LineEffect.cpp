@@ -63,13 +63,14 @@ void LineEffect::Place() {
     points.back() = endPosition;
     if (lineType == LINE_TYPE::CURVE && parentObject) DrawCurve();
     else if (lineType == LINE_TYPE::LINEAR && bRandomColorIntensity) {
-        // Random numbers of its own: using the game's numbers would change battles.
+        // Uses separate random numbers, so that the flicker doesn't change battles.
         static Random flicker{1};
         SetColors(flicker.unit());
     }
 }
 
-// Draws a line that begins in the parent's direction or along startVector, and bends more and more towards the end.
+// Draws a curve that begins straight ahead of the parent, or along startVector, and turns gradually towards
+// endPosition.
 void LineEffect::DrawCurve() {
     if (lineCount < 3) return;
     const Transform& parent = parentObject->transform();
@@ -96,7 +97,8 @@ void LineEffect::SetColors(float intensity) {
 void LineEffect::Pulse() { pulsedAt = gameTime(); }
 
 void LineEffect::SetWidths() {
-    constexpr float swelling = 0.3f, later = 0.12f, widest = 3; // swelling, later: seconds; widest: factor
+    // Seconds that the bulge lasts at each end, seconds that it takes to the start, and factor of the line's width.
+    constexpr float swelling = 0.3f, later = 0.12f, widest = 3;
     if (!lineRenderer || pulsedAt < 0) return;
     const float age = gameTime() - pulsedAt;
     const auto width = [&](float usual, float delay) {

@@ -20,16 +20,15 @@ public:
     MEMBER_ENUM(LINE_TYPE, LINEAR, CURVE); // a curve needs a LineRenderer
     MEMBER_ENUM(RENDER_TYPE, LINE_RENDER, PARTICLE_SYSTEM);
 
-    // Filled by templates.
     LINE_TYPE lineType{};
     RENDER_TYPE renderType{};
     Ref<Object> lineObject; // has the LineRenderer, or the ParticleSystem whose particles fly to the end
     int lineCount = 2;      // points of the line
     Vector3 endPosition;
-    std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // effects at the two ends of the line
+    std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // moved to the ends of the line
     Color startColor, endColor;
-    bool bRandomColorIntensity = false;                  // a straight line flickers
-    float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; both shorten a line of particles
+    bool bRandomColorIntensity = false;                  // a LINEAR line flickers
+    float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; their sum shortens a line of particles
     float afterImageTimeRange = 0.5f;                    // seconds of fading
     float duration = 0;                                  // seconds until it stops by itself; 0: never
     bool isAutoDisable = false, isAutoDesturct = false;  // hides or destroys the object when the line has faded
@@ -43,7 +42,7 @@ public:
     Object* GetParent() const { return parentObject.get(); }
     Object* GetTarget() const { return targetObject.get(); }
     void Stop();
-    void PlzDestroy();               // stops at the end of this frame
+    void PlzDestroy();               // stops the line in this frame, so that it fades
     void SetDuration(float seconds); // the line stops after this time; 0: at once
     void Pulse(); // a bulge runs along the line, from its end to its start
     bool CheckParticlePlayEnd() const;

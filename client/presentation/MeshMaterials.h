@@ -6,8 +6,8 @@
 #include "engine/core/Object.h"
 #include "engine/draw/Material.h"
 
-// Finds the materials that effects can change: copies that belong to the renderers of one object. Skins come first,
-// then other meshes. Hidden children are included.
+// Finds an object's own copies of its materials. An effect can change these copies without changing other objects.
+// Hidden children are included.
 namespace game {
 
 using Materials = std::vector<Ref<Material>>;

@@ -17,12 +17,12 @@ class ObjectStarter final : public Component {
 public:
     std::vector<Ref<Object>> subs;
     std::vector<float> startTimes; // seconds, one for each of subs
-    std::vector<float> durationTimes; // seconds from the beginning until each part is hidden; 0 or missing: endTime
+    std::vector<float> durationTimes; // seconds after onEnabled() at which each part is hidden; 0 or missing: endTime
     float endTime = 6.5f; // seconds until all parts are hidden; 0: never
-    bool hold = false; // stops the timetable
+    bool hold = false; // pauses the effect: no part is shown or hidden
     Event onCompleted;
 
-    void skipTo(float seconds); // ends a hold; does nothing else if this time has passed
+    void skipTo(float seconds); // jumps ahead to this time, never back; also ends a hold
     float time() const { return static_cast<float>(passed); } // seconds since the beginning, without the time on hold
 
     void onEnabled() override;

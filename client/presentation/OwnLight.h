@@ -5,9 +5,8 @@
 
 namespace game {
 
-// Lights the characters of its object with mild daylight instead of the scene's light. It is for characters that stand
-// in front of a screen, such as the guide of the tutorial: an evening sun in the scene behind them would change their
-// colours.
+// Lights all models of its object with mild daylight instead of the scene's light. The guide of the tutorial, for
+// example, keeps the same colours in front of an evening scene.
 class OwnLight : public Component {
 public:
     void onStarted() override;

@@ -16,7 +16,6 @@ class ObjectAnimator;
 // Ends an effect when none of its particle systems, trails and ObjectAnimators is playing any more.
 class ParticleTerminator : public Component {
 public:
-    // Filled by templates.
     float durationTime = 0;           // seconds until PlzDestroy is called; 0: never
     bool isAutoDestruct = true;       // the object is destroyed at the end; false: hidden, and Play starts it again
     bool isImmediateDestruct = false; // PlzDestroy destroys the object at once

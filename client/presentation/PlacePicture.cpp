@@ -38,7 +38,7 @@ void PlacePicture::onDisabled() {
     picture = nullptr;
 }
 
-void PlacePicture::onFrame() { // adapts the picture if the window has changed its size
+void PlacePicture::onFrame() {
     const int width = std::max(1, Graphics::width()), height = std::max(1, Graphics::height());
     if (picture && (picture->width() != width || picture->height() != height)) picture->resize(width, height);
 }

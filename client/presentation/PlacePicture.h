@@ -12,7 +12,7 @@ class RenderTexture;
 namespace game {
 
 // Shows moving characters in the TextureWidget of its object. The characters stand in a copy of the template `place`,
-// which also has a camera. The copy exists far below the scene as long as the widget is shown:
+// which exists only while the widget is shown. An example from a screen:
 //
 //     [Guests] : TextureWidget : PlacePicture place=@places/ArenaGuests
 class PlacePicture : public Component {

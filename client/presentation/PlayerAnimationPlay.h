@@ -18,10 +18,10 @@ class PlayerAnimationPlay final : public Component {
 public:
     std::vector<Ref<Object>> targetList;
 
-    void SetAnimatorSpeed(const std::string& text);      // "0,1.5"
-    void SetAnimatorParamsBool(const std::string& text); // "0,Move,true"
-    void SetState(const std::string& text);              // "0,Idle"
-    void OnSendEvent(const std::string& text);           // "0,Play": a message to the object and its children
+    void SetAnimatorSpeed(const std::string& text);      // "index,speed", for example "0,1.5"
+    void SetAnimatorParamsBool(const std::string& text); // "index,parameter,value", for example "0,Move,true"
+    void SetState(const std::string& text);              // "index,state", for example "0,Idle"
+    void OnSendEvent(const std::string& text);           // "index,message", for example "0,Play"
 
 private:
     Object* Target(const std::string& index) const;

@@ -16,7 +16,7 @@ namespace game {
 class ScenarioMaterial final : public Component {
 public:
     Ref<Shader> FaceShader; // null: the model stays as it is
-    Vector4 FaceRect{0, 0, -1, -1}; // offset and scale of the texture
+    Vector4 FaceRect{0, 0, -1, -1}; // offset (x, y) and scale (z, w) of the face texture
     std::vector<Ref<Texture>> FaceList;
     std::string ID_FaceTex = "_FaceTex"; // the shader's name for the face texture
 

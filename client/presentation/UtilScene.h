@@ -34,11 +34,11 @@ bool GetChildComponentByName(Object* parent, std::string_view name, T*& componen
 // scale 1.
 void SetParent(Object& child, Object& parent);
 void SetActive(Widget* widget, bool state);
-// isPrefab: whether the source is a template. The copy of any other object becomes the last sibling of the source.
+// Copies an object. isPrefab: `source` is a template. Otherwise the copy gets the same parent as `source`.
 Object* MakeClone(Object* source, bool isPrefab = false);
 void ChangeLayer(Object& go, int layer, bool includeInactive = true);
 Object* PushToGroup(const std::string& groupName, Object& obj);
-std::string ToObjectPath(const Object& go); // for example "UI Root/Box/"
+std::string ToObjectPath(const Object& go); // returns "UI Root/Box/", for example, for the object Box
 
 // Keeps an object when another scene is loaded, until the title screen calls EndSession.
 void KeepInSession(Object& object);

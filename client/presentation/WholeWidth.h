@@ -24,7 +24,7 @@ public:
 
     void onStarted() override;
     void onFrame() override;
-    void onLateFrame() override; // widens the projection of orthographic cameras, since scenes set the camera's size
+    void onLateFrame() override; // widens the view of orthographic cameras
 
 private:
     float onWideScreens = 0; // the camera's field of view on 16:9 screens, in degrees

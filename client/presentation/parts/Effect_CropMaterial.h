@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Shows only the part of its object's material between cropStart and cropEnd, from 0 to 1 along the material.
+// Sets the shader values "_CropStart" and "_CropEnd" of its object's material in each frame.
 class Effect_CropMaterial final : public Component {
 public:
     float cropStart = 0, cropEnd = 1;

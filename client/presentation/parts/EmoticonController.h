@@ -29,7 +29,7 @@ public:
     void Play(const std::string& part, bool isEnd);
     void OnAction();
     void SetOffset(Vector3 to) { offset = to; }
-    // With END, `part` becomes the last clip of all emoticons. Other states change nothing.
+    // Sets the clip with which all emoticons end, usually "End". Does nothing if `state` isn't END.
     static void SetAnimation(STATE state, const std::string& part);
 
     void onStarted() override;

@@ -9,7 +9,7 @@ namespace game {
 class EnvironmentScriptForEditor final : public EnvironmentScript {
 public:
     void SetEnvironmentToGameObject(Object* object); // changes hidden parts, too
-    void Setup();                                          // changes the whole scene
+    void Setup();                                          // applies the settings to all objects of the scene
     void DrawShadowToAllSkinnedMesh();                     // adds a CharacterShadow to each skin without one
 
     void onStarted() override {}

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Components with which scenes and templates mark objects. They do nothing themselves, so they share this source file.
+// Components without behaviour, which scenes and templates can contain.
 class AssetBundleManager_Cache : public Component {};
 class AwakeScript : public Component {};
 class Effect_Move_Accelaration : public Component {};

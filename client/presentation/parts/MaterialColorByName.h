@@ -14,7 +14,7 @@ public:
     std::string colorName = "_Color";
     Color color;
     float intensity = 1; // multiplies all four channels
-    std::vector<Ref<Object>> targetObjects; // empty: its own object
+    std::vector<Ref<Object>> targetObjects; // empty: the object of this component
     bool isWithchild = false; // colours the children of these objects, too
 
     void onFrame() override;

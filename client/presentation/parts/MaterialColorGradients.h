@@ -27,7 +27,7 @@ public:
     std::vector<COLOR_GRADIENT> gradients;
     int gradientIndex = 0;
     bool isPlayOnAwake = true;
-    bool isAutoDestruction = false; // destroys the object after the first gradient
+    bool isAutoDestruction = false; // destroys the object when a gradient ends, instead of starting the next gradient
 
     void Play();
     void SetMaterialColorGradient(int index);

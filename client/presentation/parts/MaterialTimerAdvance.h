@@ -7,12 +7,12 @@
 
 namespace game {
 
-// Runs the shader value "_TimerValue0" of its object and all children from 0 to 1, from 1 to 0, or both.
+// Changes a shader value of its object and all children over time: from 0 to 1, from 1 to 0, or there and back.
 class MaterialTimerAdvance final : public Component {
 public:
     MEMBER_ENUM(TYPE, FADE_IN, FADE_OUT, FADE_IN_OUT, FADE_OUT_IN);
     TYPE type = TYPE::FADE_IN;
-    int timerID = 0;      // the digit in the value's name
+    int timerID = 0;      // 0: the shader value is "_TimerValue0"
     float startDelay = 0; // seconds, only before the first pass
     float speed = 0.1f, speed2 = 0.1f; // passes per second: in the first direction, and back
     float power = 1;

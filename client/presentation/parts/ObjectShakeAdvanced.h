@@ -13,9 +13,9 @@ namespace game {
 // Shakes several objects together; a curve decides how strongly over time.
 class ObjectShakeAdvanced final : public Component {
 public:
-    float startDelay = 0; // above 0, every shake ends in its first frame
+    float startDelay = 0; // must be 0: with a delay, each shake ends at once
     Curve intensityCurve{.keys = {}};
-    std::vector<Ref<Object>> targetObjects; // empty: its own object
+    std::vector<Ref<Object>> targetObjects; // empty: the object of this component
     bool enableX = true, enableY = true, enableZ = false;
     float intensity = 0, durationTime = 0; // OnAwake shakes with these values
 

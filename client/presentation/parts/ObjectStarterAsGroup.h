@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Shows several groups of objects for a time each. All groups begin when the component's object is shown, and each
-// group can be played again by its name.
+// Shows groups of objects, each with its own delay and duration. All groups start when the component's object is shown.
+// Play() starts a single group again.
 class ObjectStarterAsGroup final : public Component {
 public:
     struct GroupElement {

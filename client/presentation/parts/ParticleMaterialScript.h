@@ -18,7 +18,7 @@ public:
     Object* CreateDeadParticle(Vector3 position);
     void CreateDamageParticle(Vector3 position, Quaternion rotation);
     void SetColor(const std::string& property, Color color);
-    void SetFloat(float value); // writes the shader value that has the object's name
+    void SetFloat(float value); // sets the shader value whose name is the name of this object
 
     void onStarted() override;
     void onFrame() override;

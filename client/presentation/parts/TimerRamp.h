@@ -26,7 +26,7 @@ struct TimerRamp {
         return false;
     }
 
-    void Repeat() { // starts the next pass, for example at 0.03 after a value of 1.03
+    void Repeat() { // starts the next pass: a value of 1.03 becomes 0.03
         if (way == Way::UpAndDown) Restart();
         else value += way == Way::Down ? 1 : -1;
     }

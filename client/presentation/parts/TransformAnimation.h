@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Moves, turns or scales an object between two values that can be random. When the component's own object is hidden,
-// the moved object gets its old transform back.
+// Moves, turns or scales `target` between two values, which can be random. When the component's object is hidden,
+// `target` gets its old transform back.
 class TransformAnimation final : public Component {
 public:
     MEMBER_ENUM(AnimationType, Position, Scale, Rotation);
@@ -21,7 +21,7 @@ public:
     float startDelay = 0, durationTime = 0.5f; // seconds; the delay comes before each pass
     float accelaration = 0.5f; // below 1, the motion begins fast; above 1, slowly
     bool isLocal = true; // relative to the transform that the object had when it was shown
-    Ref<Object> target; // null: its own object
+    Ref<Object> target; // null: the object of this component
 
     static Vector3 Vec3Mul(Vector3 a, Vector3 b) { return a * b; }
 

@@ -14,11 +14,11 @@ struct TransformLinePoint {
     float distance = 0, distancePosition = 0;
 };
 
-// Moves an object along a line through several points, at the same speed on all parts of it.
+// Moves an object along a line through several points.
 class TransformLinePath final : public ObjectAnimator {
 public:
     std::vector<TransformLinePoint> lines;
-    Ref<Object> pathMovingObject; // null: its own object
+    Ref<Object> pathMovingObject; // null: the object of this component
     Curve speedCurve;
     float durationTime = 1;
     bool isAutoDestruction = true; // ends the effect when the object arrives
