@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A particle effect in the ring of the arena.
+// A particle effect in the arena. The battle screen plays it each time all attacks become stronger.
 class ArenaEffectScript : public Component {
 public:
     Ref<Object> ArenaEffectContainer, ArenaEffectStartObject;

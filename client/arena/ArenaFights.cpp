@@ -71,7 +71,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     }
     attack = chosen;
     if (isListed) lastOpponent = index;
-    // While battles are repeated automatically, the party screen stays hidden.
+    // Ends the automatic repetition of battles, which would keep the party screen hidden.
     setBattleRepeated(false);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
                        .act = 1,

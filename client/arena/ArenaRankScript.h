@@ -23,7 +23,7 @@ public:
     Ref<Object> rankerContainer;
     Ref<RowList> elementViewScript;
     std::vector<Ref<Toggle>> rankerToggles; // one tab for each tier, from LINEN on
-    Ref<Toggle> leagueToggle; // the tab of the player's league; opens first if the player has no tier yet
+    Ref<Toggle> leagueToggle; // the tab that opens first for players without a tier
     Ref<Object> EmptyLabel;
 
     void Initialize(ARENA_TIER tier); // opens the list of this tier

@@ -236,7 +236,7 @@ static void enterArenaTwoBattle(const Shared<Party>& party) {
 }
 
 void ArenaResultScript::OnArenaTwoRestart() {
-    ResultScript::EndSeries(); // in a series of repeated battles, the party screen stays hidden
+    ResultScript::EndSeries(); // ends the automatic repetition, which would keep the party screen hidden
     if (PartyScreen::Open({.world = WORLD_TYPE::ARENATWO,
                            .act = 1,
                            .stage = 1,

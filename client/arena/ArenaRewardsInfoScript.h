@@ -30,7 +30,7 @@ public:
     void OnToggleTier(Toggle* tab);
     void InitializeTierInfo(ARENA_TIER tier);
 
-    bool bInGame = false; // true after a battle: the points for moving up or down are not shown
+    bool bInGame = false; // true if the arena was opened from the result screen of a battle
 
 private:
     void ShowLimits(ARENA_TIER tier);

@@ -31,7 +31,7 @@ void ArenaScript::OpenTab() {
     else tab->set(true);
 }
 
-// Stores `index` as the open tab. If `tab` is off or arenaInfo is null, does nothing and returns false.
+// Returns whether the tab can be shown. A toggle also calls its handler when it is switched off.
 bool ArenaScript::Choose(int index, const Toggle& tab) {
     if (!tab.isOn() || !arenaInfo) return false;
     toggleIndex = index;

@@ -13,8 +13,8 @@ class HeroDamageSlot;
 class WorldBossResultScript : public Component {
 public:
     // Set by the template.
-    Ref<HeroSlot> heroBaseSlot; // its object also has a HeroDamageSlot
-    Ref<Object> HeroGrid; // contains a copy of heroBaseSlot for each hero
+    Ref<HeroSlot> heroBaseSlot; // copied for each hero; also has a HeroDamageSlot, which shows the damage
+    Ref<Object> HeroGrid; // contains the copies
     Ref<Label> PlayTimeLabel, GuildScoreLabel, WorldBossScore;
     Ref<Object> GuildScore;
     Ref<Localized> battleSceneName;

@@ -33,8 +33,8 @@ public:
     void Initialize();
     void onFrame() override;
     Task<> InitializePorcess();
-    // Whether the boss is closed while scores are counted: from 0:00 to 1:00 on the weekdays that the server has set.
-    // Returns true until the server has sent these weekdays.
+    // Whether the boss is closed now: from 0:00 to 1:00 on the weekdays that the server has set, and until the server
+    // has sent these weekdays.
     static bool IsInspectionDungeon();
     void OnHelp();
     void OnReward();

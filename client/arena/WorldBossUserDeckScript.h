@@ -37,7 +37,7 @@ private:
     Shared<CharacterInformation> GetSelectCharInfo(int slot, const Party& party) const;
     void UpdateLeaderSkillDisplay(const CharacterInformation* leader);
 
-    std::vector<Shared<Party>> partyList; // always three; missing parties are empty
+    std::vector<Shared<Party>> partyList; // always three; a missing party is a Party without heroes
     ById<CharacterInformation> characterDic;
     bool PrevRank = false;
     Shared<WorldBossInfo> BossInfo;

@@ -15,7 +15,7 @@ namespace game {
 // The panel for fights against visiting heroes. Each hero stays for a few days and has a tab with his stages.
 class HeroAdventScript : public Component {
 public:
-    Ref<Object> actToggleTemplate; // copied for each visiting hero; has labels, and perhaps a picture
+    Ref<Object> actToggleTemplate; // copied for each visiting hero
     Ref<Grid> actGrid;
     Ref<ScrollView> menuScrollView;
     Ref<Object> SlotBase; // copied for each stage
@@ -31,7 +31,7 @@ public:
 
     std::vector<Ref<Toggle>> actToggles;
     DungeonRows dungeonListInfos;
-    std::vector<WorldDungeonRewardData> openActs; // the stages of all heroes who are visiting now
+    std::vector<WorldDungeonRewardData> openActs; // the stages of all tabs
     bool bInitializeing = false;
 
     void onFrame() override; // reloads on a new day, since other heroes may be visiting

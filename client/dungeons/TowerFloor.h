@@ -20,7 +20,7 @@ public:
     // Shows the first friend, who has won this floor most recently, and the number of further friends.
     void ShowFriends(const std::vector<Shared<FriendStageInfo>>& friends);
     void ShowLight();
-    void Mirror(); // moves the rewards and the friend to the other side of the sign
+    void Mirror(); // swaps left and right, for doors at the right side of the tower
 };
 
 } // namespace game

@@ -80,7 +80,7 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     const BusySign busy;
     int limit = PAGE_LENGTH, offset = inCurrentNo - PAGE_LENGTH;
     if (offset <= 0) {
-        // Tower inCurrentNo is left out if the previous page has shown it.
+        // Tower inCurrentNo itself is only listed if it is the present tower.
         limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1;
         offset = 1;
     }

@@ -28,7 +28,7 @@ public:
     Ref<Label> RemainDaysLabel;
     Ref<Object> ResetTowerBtn;
     Ref<Object> ChangeDungeonIndxBtn; // not used: always hidden
-    std::vector<Ref<Widget>> BuffIcons; // one icon for the element of each week
+    std::vector<Ref<Widget>> BuffIcons; // one icon for each week: the element whose heroes may enter
     Ref<Label> BuffIntroLabel;
     DUNGEON_DIFFICULTY Difficulty = DUNGEON_DIFFICULTY::EASY;
 

@@ -64,7 +64,7 @@ public:
     static void IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
                         bool& bLockLevel, bool& bClear);
 
-    void onLateFrame() override; // shows the time until the next tower begins
+    void onLateFrame() override; // shows the time until the tower is reset
     void onDisabled() override;
     void onDestroyed() override;
 

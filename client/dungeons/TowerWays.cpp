@@ -1,4 +1,4 @@
-// How the lobby opens and closes the tower and the culvert.
+// How the lobby opens and closes two dungeons: the tower and the culvert.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

@@ -17,7 +17,7 @@ class ComboAttendanceScript : public Component {
 public:
     // Set by the template. rewardIcons and comboAttendanceAllInfo_clear have an entry for each round, in order.
     Ref<Label> roundCountLabel, rewardText;
-    std::vector<Ref<Object>> progressionObjects; // marks for the days of this round on which the player has come
+    std::vector<Ref<Object>> progressionObjects; // marks for the days on which the player has logged in
     std::vector<Ref<Object>> rewardIcons;
     Ref<Object> rewardClear;
     Ref<Tween> rewardTween;

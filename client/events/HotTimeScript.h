@@ -17,7 +17,7 @@ class HotTimeScript : public Component {
 public:
     Ref<Object> HotTimeContainer;
     Ref<Label> InfoLabel;
-    Shared<HotTimeInfo> lastHotTime; // the hot time that the banner shows, or null
+    Shared<HotTimeInfo> lastHotTime; // what the banner shows now; null: nothing
 
     void OnLocalize();
     void onFrame() override;

@@ -22,7 +22,7 @@ public:
     Ref<Label> CategoryLabel, QuestNameLabel, MessageLabel;
     Ref<Object> EventObject; // optional: marks quests of the festival
     Ref<Object> lobbyButton; // optional: leads from the result screen of a battle to the lobby
-    // Optional: shows a gift, or another icon for missions of an act.
+    // Optional: the icon of the notice.
     Ref<Sprite> goalIcon;
     Ref<Anchors> place; // optional: moves the notice to resultPlace or heroesPlace
     Ref<Object> resultPlace; // the position on the result screen of a battle

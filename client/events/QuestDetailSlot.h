@@ -42,7 +42,7 @@ public:
     void Initialize(const Shared<QuestInformation>& info); // null: empties the panel
     void RewardTextureLoad();
     static void SetStarMarker(int stars, const std::vector<Ref<Sprite>>& sprites);
-    // Returns the number of stars if the hero is a special dumpling, which is used as material. 0: any other hero.
+    // Some heroes are only used as material for others. Returns their number of stars, or 0 for all other heroes.
     static int GetChicStar(int vnum);
 
 private:

@@ -44,7 +44,7 @@ static int orderOf(const QuestInformation& quest) {
 }
 
 void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category) {
-    // Scenario quests keep the order of the quest table. In other categories, the newest quest comes first.
+    // Sorts the quests by their state, and then by the quest table (scenario quests) or from new to old (all others).
     const bool byTable = category == QUEST_CATEGORY::SCENARIO;
     std::ranges::stable_sort(quests, {}, [byTable](auto& quest) {
         return std::tuple(orderOf(*quest), byTable ? int64_t{quest->proto_id} : -quest->id);
@@ -259,7 +259,7 @@ void QuestList::OnAllReceive() {
     }
 }
 
-// Returns further completed quests whose rewards the player can collect. `before`: IDs of quests to leave out.
+// Returns all completed quests whose rewards the player can collect, except for those in `before`.
 static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& before, QUEST_CATEGORY category) {
     std::vector<Shared<QuestInformation>> quests;
     for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
@@ -327,7 +327,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::set<int64_t> tried;
     for (auto& quest : currentQuestInfos)
-        // Quests whose rewards do not fit count as tried, so that doneSince() leaves them out.
+        // Makes doneSince() leave out the quests that are completed already.
         if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id);
     std::vector<Shared<QuestInformation>> paid;
     while (!quests.empty()) {

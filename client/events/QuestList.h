@@ -21,8 +21,7 @@ class QuestRewardPopup;
 struct QuestInformation;
 
 // The base of the quest screen and the festival screen: a list of quests, the details of the selected quest, and
-// buttons for that quest. Code that waits for a request keeps a quest's ID, since the request replaces the
-// QuestInformation.
+// buttons for that quest.
 class QuestList : public Component {
 public:
     // Set by the template.

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// Shows one reward in a QuestRewardPopup that has no listBase_RewardBase.
+// Shows one reward in a QuestRewardPopup.
 class QuestRewardPopupSlot : public Component {
 public:
     Ref<TextureWidget> rewardTex;

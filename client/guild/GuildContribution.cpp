@@ -101,8 +101,8 @@ static void showReward(Object& screen, const Row<T>& row, const char* title, con
                         bottom);
 }
 
-// Called when the player has collected one of his two contribution rewards. Disables both buttons until
-// GuildContributionProcess() knows whether the other reward is left.
+// Called when the player has collected a reward. Disables the buttons until GuildContributionProcess() knows whether
+// another reward is left.
 void GuildScript::CloseContributionReward() {
     setShown(getContributionOn, false);
     setShown(getContributionOff, true);

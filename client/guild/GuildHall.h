@@ -10,8 +10,7 @@ namespace game {
 
 struct GuildInfo;
 
-// The hall behind the guild screen, with a camera of its own. It shows the champions of some members: the heroes whom
-// other players see.
+// The hall behind the guild screen. It shows the leading heroes of some members.
 class GuildHall : public LobbyPlace {
 public:
     std::vector<Ref<Object>> places;

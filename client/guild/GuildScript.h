@@ -40,7 +40,7 @@ public:
 
     Ref<Object> dusk; // covers the town until the hall's scenery is ready
     Ref<Object> front; // everything in front of the hall's scenery; hidden while other scenery covers the hall
-    Ref<Object> NonGuildObj, GuildObj; // one for players without a guild, one for members
+    Ref<Object> NonGuildObj, GuildObj; // pages for players without a guild, and for members
     Ref<Toggle> NonGuildFirstToggle, GuildFirstToggle;
     Ref<Object> group_info, group_search, group_histroy, group_manage, group_contribution; // the pages of the tabs
     Ref<Grid> menu; // the tabs
@@ -82,7 +82,7 @@ public:
     void OnGuildInfo(GuildInfoSlot* slot);
     void OnGuildInfoFromID(int64_t id);
 
-    // Calls tellGuildInspection(), and closes the screen if the result is true.
+    // While the server calculates the guilds' contributions, shows a message, closes this screen and returns true.
     Task<bool> GuildInspectionProcess();
 
     // Keeps the data of the guild up to date. Closes the screen if the guild has expelled the player, and opens the
@@ -145,8 +145,7 @@ public:
     Task<> GuildManagementProcess();
     using Members = std::vector<Shared<GuildMemberInformation>>;
     Task<> RefreshGuildManage(std::optional<Members> infos, bool bRequestMode);
-    // True: manageViewGrid lists players who ask to join. False: manageViewGrid lists members. If this value changes,
-    // the list begins at the top.
+    // What manageViewGrid lists. True: players who ask to join. False: members. Empty: the next list begins at the top.
     std::optional<bool> listsRequests;
     void OnExileGuildMember(GuildMemberSlot* slot);
     void OnChangeGuildOwner(GuildMemberSlot* slot);
@@ -251,15 +250,14 @@ private:
 
     // The player is joining or leaving a guild by his own request. Then onFrame doesn't tell him about the change.
     bool isJoining = false, isLeaving = false;
-    // The ID of the guild whose hall was opened last; 0: none. If the guild could not be loaded, onFrame() does not try
-    // again.
+    // The ID of the player's guild when this screen was last initialized; 0: none.
     int64_t openedFor = 0;
     Tab chosenTab = Tab::Hall;
     DayWatch day;
     HourWatch hour;
     MinuteWatch minute;
     Ref<GuildHall> hall;
-    Running<> listing; // the task that StartListing() has started
+    Running<> listing;
     Running<> lookingForNewcomers;
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,
          bClickedGuildContributionReward = false, bClickedChangeGuildMark = false;

@@ -61,7 +61,7 @@ Task<> GuildShopBuyPopupScript::ProcessBuy(Row<CProductData> product) {
     {
         const BusySign busy;
         isBought = co_await user().shop().BuyResource(product->productType, {});
-        // Also needed after a failure, which can mean that a purchase limit was reached.
+        // Called even after a failure, since it also updates the purchase limits.
         co_await afterPurchase(user());
     }
     if (guildShopScript) guildShopScript->ShowProducts();

@@ -9,7 +9,7 @@ namespace game {
 // Panel::depth than the window stays visible.
 class BelowWindows : public Component {
 public:
-    Ref<Object> place; // optional: while `place` is hidden, windows do not hide the object
+    Ref<Object> place; // optional, for example the town: the object is only hidden while `place` is shown
 
     void onFrame() override;
 };

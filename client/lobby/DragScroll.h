@@ -21,7 +21,7 @@ public:
     float limited_Left = -1, limited_Up = 1, limited_Right = 1, limited_Down = -1;
     float maxCameraSize = 2, minCameraSize = 1;
     float zoomSliding = 0.3f;
-    float wheelZoom = 0.1f; // change of the camera's size per wheel step; if negative, turning forward zooms in
+    float wheelZoom = 0.1f; // camera size per wheel step; above 0, turning the wheel forward zooms out
 
     void onStarted() override;
     void onFrame() override;

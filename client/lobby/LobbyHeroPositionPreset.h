@@ -11,7 +11,7 @@ class Camera;
 
 namespace game {
 
-// The positions for a party that has as many heroes as heroPositions has entries.
+// Where the heroes of a party stand. There is a preset for each number of heroes.
 class LobbyHeroPositionPreset : public Component {
 public:
     std::vector<Ref<Object>> heroPositions;

@@ -52,7 +52,6 @@ static Task<> untilClosed(Ref<Object> panel) {
 
 Task<> WorldMapScript::CheckArrival() {
     if (!Greetings::areOn) co_return;
-    // Does nothing if an earlier call is still running.
     if (std::exchange(Greetings::areGoingOn, true)) co_return;
     Guard done([] { Greetings::areGoingOn = false; });
     if (currentQuestComplete && currentQuestComplete->isActive()) {

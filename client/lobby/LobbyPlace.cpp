@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Whether `place` is hidden together with `view` or `screen`. Such a LobbyPlace could never show itself again.
+// Whether `place` is below `view` or `screen`, so that hiding them also hides `place`.
 bool LobbyPlace::Contains(const LobbyPlace& place) const {
     return (view && place.object().isBelow(*view)) || (screen && place.object().isBelow(*screen));
 }

@@ -18,7 +18,7 @@ class LobbyPlace : public Component {
 public:
     Ref<Object> view; // the camera; hidden while another LobbyPlace covers this one
     bool isBelow = false; // true: all other LobbyPlaces cover this one, even if they opened earlier
-    Ref<Object> screen; // the widgets in front of the scenery, hidden together with `view`; set by the panel
+    Ref<Object> screen; // the widgets in front of the scenery; hidden together with `view`
 
     void onEnabled() override;
     void onDisabled() override;

@@ -54,7 +54,7 @@ Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
     const During starting(bStarting); // bStarting is true until the lobby can be shown, or this task ends
-    std::optional<BusySign> busy(std::in_place); // blocks touches, since OnWorldMapScene() resets the list of panels
+    std::optional<BusySign> busy(std::in_place); // blocks touches while the lobby loads
     co_await removeLastBattle();
     co_await player.account().UpdateServerLockInfo();
     watch.lap("last scene");
@@ -222,14 +222,15 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     if (!heroes.empty()) co_await warmUpAll(heroes);
     std::ranges::stable_sort(heroes, {}, widthOf);
     for (size_t i = 0; i < heroes.size() && !hero_positions.empty(); i++)
-        PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // wide heroes get the outer positions
+        // Wide heroes come last, and get the positions at both ends of the row.
+        PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]);
     loadedParty = vnums;
     co_await nextFrame();
 }
 
 void WorldMapScript::PlaceHero(Object& source, Object& place) {
     if (heroPositions* marker = place.component<heroPositions>()) marker->ResetHeroPos();
-    Object& hero = clone(source, place); // the Actor of `place` animates the hero
+    Object& hero = clone(source, place); // a child of `place`, whose Actor animates the hero
     hero.transform().setLocalPosition({});
     hero.need<ModelTouchAnimSlot>();
     hero.need<SetupEnvironmentMaterial>();

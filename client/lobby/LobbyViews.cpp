@@ -234,7 +234,7 @@ void WorldMapScript::CloseDungeonToolTip() {
 
 void WorldMapScript::SwitchSubMenuToShowTownMap() {
     CloseDungeonToolTip();
-    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // shops in front of the menu stay open
+    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // closes only this menu
     currentSubMenus = nullptr;
     TellTop("TogglePortrait", true);
     setShown(bottomLeftMenu, true);

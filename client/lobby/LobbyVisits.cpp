@@ -36,8 +36,7 @@ void WorldMapScript::EndVisit() {
     visitOtherUserFI = nullptr;
 }
 
-// Waits until the previous loading screen is gone. Before that, the new loading screen of ReloadLobby() could destroy
-// itself.
+// Waits until the previous loading screen is gone, since two loading screens can't exist at the same time.
 static Task<> loadingScreenHasGone() {
     co_await until([] {
         const Object* door = findObject("Loading_PageDoor");

@@ -11,12 +11,11 @@
 
 namespace game {
 
-// An operation of the lobby, which templates and messages call by its name. The function gets the lobby, and the
-// argument of the message if there is one:
+// An operation of the lobby, which templates and messages call by its name. Its function gets the lobby and the
+// argument of the message, if any:
 //     static void OpenUserForum(WorldMapScript& lobby, int vnum) { ... }
 //     .open = {"OpenUserForum", OpenUserForum}
-// A name without a function stands for the standard function of this step, such as LobbyWay::Open. If the LobbyWay has
-// no panel, the lobby must already have an operation with this name.
+// If only the name is given, the operation opens or closes `panel` with a standard function, such as LobbyWay::Open.
 struct LobbyStep {
     const char* name = nullptr;
     std::function<void()> add;
@@ -30,10 +29,10 @@ struct LobbyStep {
 // Describes how the player gets from the lobby to a screen and back. The feature with this screen declares a LobbyWay
 // in a source of its own, and no other code has to change; client/README.md has an example.
 struct LobbyWayRow {
-    // `open` darkens the screen, then `show` opens the panel. `close` darkens the screen, then `back` closes the panel.
-    // Without `show`, `open` does both steps itself; without `back`, `close` does.
+    // `open` darkens the screen and calls `show`, which opens the panel. `close` darkens the screen and calls `back`,
+    // which closes the panel. `show` and `back` are optional.
     LobbyStep open, show, close, back;
-    std::vector<LobbyStep> others; // further operations; each needs a function
+    std::vector<LobbyStep> others; // further operations, each with a function of its own
 
     const char* panel = "";
     void (*fill)(Object& panel) = nullptr; // null: sends "Initialize" to the panel
@@ -112,7 +111,7 @@ public:
     bool OpensInventory() const { return ECurrentMenu::Inventory <= menu && menu <= ECurrentMenu::Inventory_Grinder; }
     bool HasNews() const { return badge.isNew && !IsClosed() && badge.isNew(); }
 
-    // The standard functions for `open`, `show`, `close` and `back`. Functions that replace them can call them.
+    // The standard functions for `open`, `show`, `close` and `back`.
     static void Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed);
     static void Show(WorldMapScript& lobby, const LobbyWay& way);
     static void Close(WorldMapScript& lobby, const LobbyWay& way);

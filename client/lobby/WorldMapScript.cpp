@@ -75,7 +75,7 @@ Task<> WorldMapScript::DarkenFor(Task<> loading) {
         bool isLoaded = false;
         const Guard restoresCover([this, &isLoaded] {
             with(fadePanel, [](StartFadeScript& cover) { cover.Most = 1; });
-            if (!isLoaded) StartFading(false); // `loading` has failed: the caller cannot brighten the screen any more
+            if (!isLoaded) StartFading(false); // `loading` has failed, so the screen becomes bright again
         });
         SetFadePanel(true, true, 10);
         co_await std::move(loading);

@@ -69,8 +69,7 @@ public:
     static Object* MadePanel(const std::string& name); // null if the panel has not been created yet
     static void ClearObjects(); // releases the lobby's panels that are hidden
 
-    // Fades the black cover out, or in if `reverse` is true, within 1 / `speed` seconds. Returns the duration in
-    // seconds.
+    // Makes the screen bright again, or black if `reverse` is true. Returns how many seconds this takes.
     float SetFadePanel(bool enable, bool reverse, float speed);
     void StartFading(bool bReverse, const std::string& invokeMethod = {}); // calls `invokeMethod` after the fade
     Task<> DarkenFor(Task<> loading); // dims the screen while `loading` runs, then makes the screen black
@@ -182,7 +181,7 @@ public:
 
     void ShowNotYet(); // shows the message that the game does not have this feature yet
     bool IsThere(const std::string& panel); // whether the game has this panel; if not, shows a message
-    void ShowTownInstead(); // called if a menu cannot open; shows the town if the lobby is still starting
+    void ShowTownInstead(); // shows the town if a menu can't open while the lobby starts
     static Task<> PreparePanel(std::string name); // loads a panel over several frames, before it is opened
     static Object* OpenPanel(const std::string& name, bool popup = false); // the caller fills the panel
     static void ClosePanel(const std::string& name);

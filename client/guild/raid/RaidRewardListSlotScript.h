@@ -12,7 +12,6 @@ namespace game {
 
 struct CGuildRaidReward;
 
-// A row in the list of raid rewards.
 class RaidRewardListSlotScript : public Component {
 public:
     Ref<Label> Title;

@@ -27,7 +27,7 @@ public:
     void Initialize(const Shared<GuildWarPlayerInfo>& playerInfo, const Shared<GuildWarMemberInfo>& memberInfo,
                     int position); // from 1
     void SetRemainPoint(int Point1, int Point2);
-    void SetBattleEffect(bool bActive); // does nothing unless the member is under attack
+    void SetBattleEffect(bool bActive); // shows or hides battleEffect, if the member is under attack
 
     const Shared<GuildWarPlayerInfo>& PLAYER_INFO() const { return curPlayerInfo; }
     const Shared<GuildWarMemberInfo>& MEMBER_INFO() const { return curMemberInfo; }
