@@ -280,7 +280,8 @@ void CameraController::onFrame() {
 }
 
 void CameraController::ClearView() {
-    constexpr float behind = 3, pace = 3; // metres; change of `openness` per second
+    // Metres behind the usual position, and change of `openness` per second.
+    constexpr float behind = 3, pace = 3;
     const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
     // In a fight at the front edge of the ground, the camera stands farther out than usual, where trees and walls can
     // hide the fight.

@@ -124,7 +124,7 @@ namespace {
 // A camera position from which all given corners fit into the picture.
 struct Shot {
     Vector3 eye, ahead, right, up;
-    float wide = 0, high = 0; // metres: half the size of the picture, one metre in front of the eye
+    float wide = 0, high = 0; // half the width and height of the picture, in metres, at a distance of 1 metre
 
     Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
     // `beyond` enlarges the picture for this test: 1.25 also accepts points just outside.
@@ -186,7 +186,7 @@ bool Shot::showsOnlyHead(const Box& body) const {
 // Returns the share of the picture that shows ground below the battlefield, for example beyond the edge of a roof. Such
 // ground looks like a hill from close by.
 float Shot::beyondEdge() const {
-    constexpr float deep = 0.3f, near = 12; // metres
+    constexpr float deep = 0.3f, near = 12; // metres below the battlefield, and metres from the camera
     int seen = 0, falls = 0;
     for (const float x : {-1.0f, -0.5f, 0.0f, 0.5f, 1.0f})
         for (const float y : {-1.0f, -0.6f, -0.2f, 0.2f, 0.6f, 1.0f}) {

@@ -40,7 +40,6 @@ public:
         Ref<Material> BaseMaterial, ProgressMaterial;
     };
 
-    // Filled by the unit's template.
     Ref<Object> deathEffect;
     Ref<Shader> DeathShader;
     Ref<Object> stateEffect; // a template with an EffectCharacterState, which shows icons over the unit

@@ -69,7 +69,7 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck) {
 void GroundSigns::Draw(Vector3 centre, float reach, float ready, Color color, bool hasTeeth) {
     Object* mark = Next(circles, circle, centre);
     if (auto* ground = mark ? mark->component<GroundCircle>() : nullptr) {
-        constexpr float line = 0.06f, tooth = 0.42f; // metres
+        constexpr float line = 0.06f, tooth = 0.42f; // metres: width of the line, and of a tooth at the edge
         auto& renderer = *mark->component<ObjectRenderer>();
         const float shown = reach + usualBody, whole = shown / renderer.material()->number("_Reach");
         ground->Lay(centre, whole);

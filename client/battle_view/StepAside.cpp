@@ -43,7 +43,7 @@ static Vector3 placeOf(const PlayerController& unit) {
 // Returns a step towards the victim for units that fight at close range, since they stand too far away for their
 // weapons to touch the victim.
 static Vector3 stepIn(const PlayerController& unit) {
-    constexpr float weapon = 0.6f, most = 0.35f; // metres
+    constexpr float weapon = 0.6f, most = 0.35f; // metres: length of a weapon, and of the longest step
     const PlayerController* victim = unitOf(unit.attackTarget.get());
     if (unit.projectile || unit.bMoveState || unit.Boss || !victim || victim->IsDead() || !victim->skinCollider)
         return {};

@@ -252,7 +252,7 @@ void Actor::onFrame() {
 }
 
 void Actor::Enter(Name state) {
-    constexpr float blend = 0.25f, pace = 2.5f; // seconds; metres per second at which the clip "Run" looks right
+    constexpr float blend = 0.25f, pace = 2.5f; // seconds of the fade; metres per second of the clip "Run"
     if (animator->speed != 0) // 0: other code has stopped the animation
         animator->speed = state == run && runSpeed > 0 ? std::clamp(runSpeed / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;

@@ -19,7 +19,6 @@ class BreakableObject : public Component {
 public:
     MEMBER_ENUM(OBJECT_STATE, DEFAULT, BREAKING, BROKE_OBJECT_HIDING, END);
 
-    // Filled by the scene.
     Ref<Object> baseObject;                   // the whole object, shown until it breaks
     std::vector<Ref<Object>> breakingObjects; // its pieces, shown when it breaks
     Ref<Object> nonBreakableObject;           // the part that remains; can be null

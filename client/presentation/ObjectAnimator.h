@@ -8,7 +8,6 @@ namespace game {
 // Base of components that move or colour a part of an effect. ParticleTerminator plays and stops them.
 class ObjectAnimator : public Component {
 public:
-    // Filled by templates.
     bool isPlayOnAwake = true; // plays each time the object is shown
     bool isLoop = false;
     bool isUntilEnd = true;     // Stop lets the current repetition play to its end

@@ -13,7 +13,6 @@ namespace game {
 // duration changes only if the new shake is stronger than what is left of the old one.
 class ObjectShake : public Component {
 public:
-    // Filled by templates.
     bool isLocal = false; // shakes the local position, so that a moving parent takes the object along
     bool enableX = true, enableY = true, enableZ = false;
     float startDelay = 0; // not a delay: the shake ends when this share of its duration is left

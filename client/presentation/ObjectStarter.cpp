@@ -27,7 +27,7 @@ void ObjectStarter::show() {
     const float now = time();
     if (endTime != 0 && now > endTime && !std::exchange(isCompleted, true)) {
         onCompleted.raise();
-        if (!isCompleted) return; // a listener has shown the object again, which restarts the timetable
+        if (!isCompleted) return; // a listener has shown the object again, which restarts the effect
     }
     for (size_t i = 0; i < subs.size(); i++) {
         if (!subs[i]) continue;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Shows and hides the parts of an effect by a timetable, which begins anew each time the starter is shown.
+// Shows and hides the parts of an effect at given times, which count from the moment when the starter is shown.
 //
 // An effect that has to wait, for example for an answer of the server, begins with hold=true: only parts with the start
 // time 0 are shown until code sets hold to false. If the player doesn't want to wait, skipTo(seconds) jumps to a later

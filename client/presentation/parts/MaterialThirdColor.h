@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Sets a colour of its object's mesh in each frame: the third one, or the one that colorName names.
+// Sets the shader colour `colorName` of its object's mesh in each frame.
 class MaterialThirdColor final : public MaterialColor {
 public:
     std::string colorName = "_Color3";
