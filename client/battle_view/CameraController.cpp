@@ -259,8 +259,7 @@ void CameraController::FollowWindow() {
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
 float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
-// Announces bosses, and ends the opening of a stage after 3 seconds. This is done in physics steps, so that the units
-// begin to fight in the same step at any frame rate.
+// Announces bosses, and ends the opening of a stage after 3 seconds.
 void CameraController::onPhysicsStep() {
     AnnounceBoss();
     openedFor += stepLength();
@@ -286,7 +285,7 @@ void CameraController::ClearView() {
     // In a fight at the front edge of the ground, the camera stands farther out than usual, where trees and walls can
     // hide the fight.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
-    constexpr float usual = 0.98f; // cosine of 11 degrees; if the camera is turned by more, the player has turned it
+    constexpr float usual = 0.98f; // cosine of 11 degrees
     const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
     const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
@@ -358,8 +357,8 @@ void CameraController::HideSummonedAndFallen() {
             for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 
-// Lines up the winners in front of VictoryCamera, so that they don't hide each other. Each hero moves to his
-// StartPosition later, while the screen is black.
+// Lines up the winners in front of VictoryCamera. Each hero moves to his StartPosition later, while the screen is
+// black.
 void CameraController::LineUpWinners() const {
     // Metres from VictoryCamera to the row, maximum width of the row, and gap between two heroes.
     constexpr float away = 6, widest = 4.4f, space = 0.25f;
@@ -378,7 +377,7 @@ void CameraController::LineUpWinners() const {
     const float share = std::min(1.0f, widest / width);
     const Transform& view = VictoryCamera->transform();
     const Vector3 middle = view.position() + cross(view.right(), Vector3::up()) * away;
-    // The camera moves from the view of the fight to VictoryCamera, so the row is turned halfway between both views.
+    // The row is turned halfway between the view of the fight and VictoryCamera.
     const Vector3 right = (view.right() + Vector3::right()).normalized();
     float x = -width / 2;
     for (auto* hero : winners) {
@@ -396,8 +395,7 @@ void CameraController::LineUpWinners() const {
         chest.Stand({place.x, 0, place.z}, heading);
         x += 1;
     }
-    // Monsters that have slept through the fight go on sleeping behind the left end of the row. Chests are at its right
-    // end.
+    // Monsters that still sleep are moved behind the left end of the row.
     float left = -width / 2 * share;
     eachUnit(names::Monster, [&](PlayerController& foe) {
         // Metres behind the row, and the farthest position to the left of its middle.

@@ -183,7 +183,7 @@ void CameraController::FrameTutorial() {
     if (marked && !Input::pointerIsDown()) Show(*marked, byTexts, pace); // the view must not move while it is touched
 }
 
-// Called while the player chooses a target. Brings all possible targets into the picture.
+// Brings all possible targets into the picture.
 void CameraController::FrameChoice() {
     // Seconds during which the view moves, and rate per second at which the remaining distance shrinks.
     constexpr float time = 0.35f, pace = 30;
@@ -214,8 +214,7 @@ void CameraController::Frame() {
     if (frameTime() == 0) return FrameTutorial();
     BuildCenterAndRadius();
     const float usual = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
-    // The box `boss` has room for the panel above the boss. A view that is zoomed in doesn't need this box: it zooms in
-    // only while there is space to spare.
+    // Keeps room for the panel above a boss, unless the view is zoomed in.
     if (boss && cameraComponent->fieldOfView > usual - 0.1f) framed.push_back(*boss);
     const View free = freePartOf(*cameraComponent, byButtons);
     constexpr float far = std::numeric_limits<float>::max();

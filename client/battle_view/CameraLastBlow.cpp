@@ -183,8 +183,7 @@ bool Shot::showsOnlyHead(const Box& body) const {
     return !shows(kneesOf(body)) && shows({body.centre().x, body.high.y, body.centre().z}, hat);
 }
 
-// Returns the share of the picture that shows ground below the battlefield, for example beyond the edge of a roof. Such
-// ground looks like a hill from close by.
+// Returns the share of the picture that shows ground below the battlefield, for example beyond the edge of a roof.
 float Shot::beyondEdge() const {
     constexpr float deep = 0.3f, near = 12; // metres below the battlefield, and metres from the camera
     int seen = 0, falls = 0;

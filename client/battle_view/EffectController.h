@@ -31,8 +31,8 @@ struct AttachedEffect {
     bool bNoChangeCosutme = false; // a costume keeps this effect instead of the hero's usual effect
 };
 
-// Shows the effects, icons and flashes of a unit in a fight, and plays its sounds. This component reacts to the events
-// of the unit's animations and to messages; the fight doesn't depend on it.
+// Shows the effects, icons and flashes of a unit in a fight, and plays its sounds. The fight doesn't depend on this
+// component.
 class EffectController final : public UnitEffects {
 public:
     struct StatusMaterial {

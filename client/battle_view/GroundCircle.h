@@ -6,8 +6,7 @@
 
 namespace game {
 
-// A circular mesh that follows the bumps of the ground. It belongs beside a MeshRenderer, and can use materials that
-// are made for a flat square.
+// A circular mesh that follows the bumps of the ground. It belongs beside a MeshRenderer.
 class GroundCircle final : public Component {
 public:
     void Lay(Vector3 centre, float radius); // metres

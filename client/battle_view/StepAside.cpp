@@ -34,7 +34,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     return way;
 }
 
-// Returns where the unit really stands. During frame updates, its transform has the position of the drawn model.
+// Returns where the unit really stands, not where its model is drawn.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() : Vector3());

@@ -11,9 +11,8 @@ namespace game {
 // Places an effect when it appears, and keeps it on its target, for example a unit.
 class TransformScript final : public Component {
 public:
-    // Absolute_*: a height, rotation or position in the world. Jitter_*: a random change at the start. Relative_*: a
-    // position at the target. CameraDirection: a shift towards the camera. Heights and the shift are in `offset`, all
-    // other values in `paramFloat4`.
+    // Absolute_*: in the world. Relative_*: at the target. Jitter_*: changed at random when the effect appears.
+    // CameraDirection and types for a height use `offset`, all others use `paramFloat4`.
     MEMBER_ENUM(Type, None, Absolute_Y, CameraDirection, Jitter_Position, Jitter_Rotation, Jitter_Scale,
                 Jitter_ScaleXYZ, Relative_CenterYInPC, Relative_TopYInPC, Relative_CenterObjectInPC, Absolute_Rot,
                 Absolute_Pos);

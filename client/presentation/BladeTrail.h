@@ -8,8 +8,7 @@
 
 namespace game {
 
-// The trail of light behind a swung weapon. The component belongs on a child of the character's object. The bones
-// "Weapon" and "Shot" of the character are the weapon's grip and tip.
+// The trail of light behind a swung weapon. The component belongs on a child of the character's object.
 class BladeTrail final : public ObjectRenderer {
 public:
     Color color{1, 0.62f, 0.26f, 1};

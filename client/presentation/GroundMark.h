@@ -9,8 +9,7 @@ namespace game {
 // metre wide. All marks with the same material are drawn with one draw call.
 class GroundMark final : public ObjectRenderer {
 public:
-    // The mark fades while its parent rises, and disappears when the parent is this many metres above the mark. 0: the
-    // mark never fades.
+    // The mark fades while its parent rises, and disappears at this height in metres. 0: the mark never fades.
     float fadesWithin = 0;
 
     GroundMark() { shadow = Shadow::Never; }

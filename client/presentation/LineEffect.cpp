@@ -69,8 +69,7 @@ void LineEffect::Place() {
     }
 }
 
-// Draws a curve that begins straight ahead of the parent, or along startVector, and turns gradually towards
-// endPosition.
+// Draws a curve from the parent to endPosition.
 void LineEffect::DrawCurve() {
     if (lineCount < 3) return;
     const Transform& parent = parentObject->transform();

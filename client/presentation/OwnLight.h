@@ -5,8 +5,7 @@
 
 namespace game {
 
-// Lights all models of its object with mild daylight instead of the scene's light. The guide of the tutorial, for
-// example, keeps the same colours in front of an evening scene.
+// Lights all models of its object with mild daylight instead of the scene's light.
 class OwnLight : public Component {
 public:
     void onStarted() override;

@@ -9,7 +9,6 @@
 namespace game {
 
 // Shows groups of objects, each with its own delay and duration. All groups start when the component's object is shown.
-// Play() starts a single group again.
 class ObjectStarterAsGroup final : public Component {
 public:
     struct GroupElement {

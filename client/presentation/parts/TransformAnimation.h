@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Moves, turns or scales `target` between two values, which can be random. When the component's object is hidden,
-// `target` gets its old transform back.
+// Moves, turns or scales `target` between two values. When the component's object is hidden, `target` gets its old
+// transform back.
 class TransformAnimation final : public Component {
 public:
     MEMBER_ENUM(AnimationType, Position, Scale, Rotation);
