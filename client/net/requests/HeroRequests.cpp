@@ -60,19 +60,19 @@ struct HeroMixResult : DefaultResult {
 
 // ---- Heroes who are used up ----
 
-struct NetworkHeroRequests::Places {
-    struct OfParty {
+struct NetworkHeroRequests::Memberships {
+    struct InParty {
         PARTY_TYPE type;
         int index;
         Party party;
     };
-    std::vector<OfParty> parties; // the last active party comes last, since saving another one overwrites it
+    std::vector<InParty> parties; // the last active party comes last, since saving another one overwrites it
     std::vector<std::vector<int64_t>> favorites; // all sets; empty: no hero was a favourite
     bool isRefused = false; // the server has refused to change a set
 };
 
-Task<NetworkHeroRequests::Places> NetworkHeroRequests::LeaveFor(std::vector<int64_t> heroes) {
-    Places left;
+Task<NetworkHeroRequests::Memberships> NetworkHeroRequests::LeaveFor(std::vector<int64_t> heroes) {
+    Memberships left;
     if (std::ranges::any_of(heroes, [&](int64_t id) { return IsPartyMember(id); })) {
         co_await parties().GetPartyInfo(); // the parties may have changed on another device
         for (auto& [type, ofType] : *partyInfo)
@@ -81,7 +81,7 @@ Task<NetworkHeroRequests::Places> NetworkHeroRequests::LeaveFor(std::vector<int6
                               std::ranges::any_of(heroes, [&](int64_t id) { return party->GetPartySlot(id) != 0; })))
                     left.parties.push_back({type, index, *party});
         std::ranges::stable_partition(left.parties,
-                                      [](auto& place) { return place.type != PARTY_TYPE::LAST_ACTIVE_PARTY; });
+                                      [](auto& each) { return each.type != PARTY_TYPE::LAST_ACTIVE_PARTY; });
         for (int64_t id : heroes)
             if (IsPartyMember(id)) co_await ReleaseParty(id);
     }
@@ -96,18 +96,18 @@ Task<NetworkHeroRequests::Places> NetworkHeroRequests::LeaveFor(std::vector<int6
     co_return left;
 }
 
-Task<> NetworkHeroRequests::ReturnTo(Places places) {
-    for (auto& [type, index, party] : places.parties) co_await parties().SetParty(type, index, make<Party>(party));
-    for (size_t i = 0; i < places.favorites.size(); i++)
-        if (heroFavorites && i < heroFavorites->size() && (*heroFavorites)[i] != places.favorites[i])
-            co_await parties().EditFavoriteHeroes(static_cast<int>(i), places.favorites[i]);
+Task<> NetworkHeroRequests::ReturnTo(Memberships old) {
+    for (auto& [type, index, party] : old.parties) co_await parties().SetParty(type, index, make<Party>(party));
+    for (size_t i = 0; i < old.favorites.size(); i++)
+        if (heroFavorites && i < heroFavorites->size() && (*heroFavorites)[i] != old.favorites[i])
+            co_await parties().EditFavoriteHeroes(static_cast<int>(i), old.favorites[i]);
 }
 
 // Sends a form that uses up heroes. A server may refuse members of parties and favourite sets, so the heroes leave
 // these first. If the form is refused, they return.
 template <class Result, class... Members>
 Task<Shared<Result>> NetworkHeroRequests::AskToUse(std::vector<int64_t> heroes, NetworkForm form, Members... needed) {
-    const Places left = co_await LeaveFor(heroes);
+    const Memberships left = co_await LeaveFor(heroes);
     auto answer = make<Result>();
     answer->e = "Error_Refused";
     if (!left.isRefused) answer = co_await Ask<Result>(std::move(form), needed...);

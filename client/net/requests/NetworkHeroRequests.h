@@ -14,9 +14,9 @@ public:
 
 private:
     // The parties and favourite sets that heroes have left for a request that uses them up.
-    struct Places;
-    Task<Places> LeaveFor(std::vector<int64_t> heroes);
-    Task<> ReturnTo(Places places);
+    struct Memberships;
+    Task<Memberships> LeaveFor(std::vector<int64_t> heroes);
+    Task<> ReturnTo(Memberships old);
     template <class Result, class... Members>
     Task<Shared<Result>> AskToUse(std::vector<int64_t> heroes, NetworkForm form, Members... needed);
 };
