@@ -95,7 +95,7 @@ public:
     bool HasNextWave() const;
     static bool HasNextStage();
     int MaxWave() const { return waveInfos.empty() ? 1 : static_cast<int>(waveInfos.size()); }
-    // Returns the number of waves that have appeared, or will appear after their delay.
+    // Returns how many waves have been triggered so far, including those whose delay hasn't ended.
     int WavesCome() const { return static_cast<int>(firedWaveInfo.size()); }
     const std::vector<Shared<SWaveInfo>>& GetWaveInfo() const { return waveInfos; }
     bool IsFirstWave() const { return bFirstWave; }
@@ -217,7 +217,7 @@ public:
     Ref<SoundClip> RestBGM; // plays when WinBGM or LoseBGM has ended
     float WinBGMVolume = 1, LoseBGMVolume = 1, BGMVolume = 1;
     std::vector<GlobalStatModifier> GlobalAttackRates, GlobalHealRates;
-    std::vector<std::string> IgnoreUILoadList; // names of panels that don't count as open screens
+    std::vector<std::string> IgnoreUILoadList; // the battle's own panels, which the UILoadManager doesn't list
     bool bTestInfinite = false;
     bool AILogEnable = false;
 
@@ -293,8 +293,8 @@ private: // Each heading names the source file that defines the functions below 
 
     // ---- Time and speed (BattleTime.cpp) ----
 
-    std::optional<Random> dice; // state of gameRandom() when the fight in this zone ended
-    double realClock = 0; // real seconds, counted in physics steps: the same at any frame rate
+    std::optional<Random> dice; // gameRandom() at the end of this zone's fight; the next zone continues with it
+    double realClock = 0; // real time in seconds; it also runs while the game is paused
     float slomo = 1, slomoTime = 0;
     bool bDragSlomo = false;
     float saveTimeScale = 1;

@@ -52,10 +52,9 @@ public:
 
     // Loaded templates by name. They stay loaded as long as this record refers to them.
     OrderedMap<std::string, Ref<Object>> LoadedPrefabs;    // templates of all heroes, including the opponent's
-    OrderedMap<std::string, Ref<Object>> LoadedMobPrefabs; // templates of the monsters
+    OrderedMap<std::string, Ref<Object>> LoadedMobPrefabs;
     std::vector<Ref<Object>> heroes;                       // units of the heroes, for the first zone
 
-    // The opponent in an arena.
     ARENA_TIER arenaTier{};
     int arenaOpponentLeaderSlot = 0;
     std::vector<Shared<CharacterInformation>> arenaOpponentHeroes; // by party slot; null: an empty slot
@@ -69,15 +68,15 @@ public:
     OrderedMap<int64_t, int64_t> WorldBossScoreTable;
     std::vector<Shared<Party>> WorldBossParties;
     OrderedMap<int, PartyBuffInfo> partyBuffInfo;
-    std::map<std::pair<int, int>, std::string> nextPartyFace; // face icons of their heroes, by party (1 or 2) and slot
+    std::map<std::pair<int, int>, std::string> nextPartyFace; // names of portraits; key: party (1 or 2) and slot
 
     // Returns the kind of battle whose tables describe this stage. Raid practice uses the tables of the guild raid.
     WORLD_TYPE TableWorld() const;
 
     // Sets the buff of a party's leader from the row of his leader skill. Replaces an earlier buff and its counts.
     void ApplyLeaderBuff(const CHeroSkillLevelData& row, int partyIndex);
-    // Counts a hero of the party in the passiveInfo of its buff. Call ApplyLeaderBuff first: without a buff, this does
-    // nothing.
+    // Counts the hero's element, job and kinship for the leader buff of his party. Without a buff, nothing is counted,
+    // so call ApplyLeaderBuff first.
     void ApplyPassiveBuff(const CHeroData& hero, int index);
 
 private:

@@ -37,8 +37,8 @@ ENUM(BATTLE_FLOOR_CONDITION, NONE, WATER);
 struct sForcePushLimit {
     enum eDIRECTION { NONE, LEFT, RIGHT, UP, DOWN };
     Vector3 forceLimitPos;
-    eDIRECTION eRight = NONE; // limits x
-    eDIRECTION eUp = NONE;    // limits z
+    eDIRECTION eRight = NONE; // RIGHT: pushed towards larger x; LEFT: towards smaller x
+    eDIRECTION eUp = NONE;    // UP: pushed towards larger z; DOWN: towards smaller z
 };
 
 // How PlayerController::OnDamage takes hit points.
@@ -50,7 +50,7 @@ struct DamageOptions {
     bool isReflected = false; // reflected damage, which the status ExchangeDamage turns into a heal
     bool isOverTime = false; // from a status such as poison; SetDotDps has already added it to the statistics
     int limit = 0; // maximum damage to the world boss; 0: no limit
-    int exInfo = 0; // HitInfo::exInfo of the hit
+    int exInfo = 0; // flags HitInfo::eExInfo, for example CurseDamage
 };
 
 inline constexpr float certain = 999; // accuracy of a status that no unit can resist
@@ -59,7 +59,7 @@ inline constexpr float certain = 999; // accuracy of a status that no unit can r
 struct StatusOptions {
     float accuracy = certain; // the status is resisted if this is less than the unit's Resist()
     bool isSilent = false; // the screen doesn't show that the unit resists or is immune
-    int exInfo = 0; // see StatusEffectManager::Status
+    int exInfo = 0; // flags StatusEffectManager::eExStatus, for example the grade of strength
 };
 
 // One fighter: a hero, a monster, an arena opponent or a summoned unit. The tag of its object is its side, "Player" or
@@ -181,11 +181,11 @@ public:
     Routine Fear();
     Routine Victory(bool bHasNextStage);
 
-    // Parts of states.
+    // The state functions above call these functions as their steps.
     void TakeWavePlace();
     Routine Die();
-    Routine FallApart(); // dies: DestructionObject replaces its body
-    Routine DieInOwnWay(); // dies with the animation DeathAnimName
+    Routine FallApart(); // the unit dies, and DestructionObject replaces its body
+    Routine DieInOwnWay(); // the unit dies with the animation DeathAnimName
     Routine WaitForFall();
     Routine StandUp();
     Routine BeThrown(HitInfo info);
@@ -253,10 +253,10 @@ public:
     bool IsPlayingCinematicSkill() const;
     bool CanUseSkill() const;
     bool IsKeptFromSkills() const; // a status keeps the unit from casting, or it is dead
-    // Whether this hero can't die now: he is about to cast a skill for the player, or to receive one
-    // (HelpOnTheWay.cpp).
+    // Whether this hero can't die yet, because he first has to cast or receive a skill that the player has ordered
+    // (HelpOnTheWay.h).
     bool IsKeptAlive() const;
-    bool AwaitsCure() const; // a skill on its way will remove his debuffs; until then, a bomb on him doesn't explode
+    bool AwaitsCure() const; // a skill will soon remove this hero's debuffs, so a bomb on him doesn't explode yet
     bool IsSummonAutoSkill() const { return bSkillPlayer; }
 
     // ---- Targets and orders (UnitTargets.cpp) ----
@@ -276,7 +276,7 @@ public:
     float InvisibleRemainTime = 0; // battle time until which the unit is invisible
 
     Object* SearchTarget() const; // the next target to strike or heal; null: nobody (NextStep.cpp)
-    Object* FindNearestEnemy(int* outside = nullptr) const; // `outside` gets the number of enemies who still walk in
+    Object* FindNearestEnemy(int* outside = nullptr) const; // `outside`: number of enemies who haven't arrived yet
     bool IsInAttackRange(const PlayerController& unit) const;
     virtual bool CanBeAttack(const Object* target) const;
     virtual void SelectTarget(Object* target);
@@ -304,11 +304,11 @@ public:
     float walksSince = 0; // battle time at which the current walk began
     bool ignore_obstacle = false;
     bool DrawDebugPath = false; // the MoveManager draws the paths that it compares
-    bool bDrawDebugLine = false; // MoveFixedUpdate() draws its path
+    bool bDrawDebugLine = false; // draws the unit's path in MoveFixedUpdate()
     bool ManualDeltaPositionMode = false; // a state or skill sets its position directly
     float AttackMove = 1, HitPower = 1, ForceHitPower = 0;
     Vector3 facedWay; // direction to the target when the unit last faced it exactly
-    Quaternion facing; // the unit's rotation at that moment
+    Quaternion facing; // the unit's rotation when it last faced its target exactly
     float JumpPower = 0;
     bool bJump = false;
     float moveDelta_multiply = 1;
@@ -331,8 +331,8 @@ public:
     virtual void SetPushPower(Vector3 power, bool limit);
     void SetPushPowerInfo(const HitInfo& hit);
     Vector3 GetPushPower() const { return ForcePushPower; }
-    // Pushes move the unit no farther than the point. `right`: 1 limits pushes towards larger x, 2 towards smaller x, 0
-    // none. `up` is the same for z.
+    // Pushes move the unit no farther than the point. `right`: 1 for a push towards larger x, 2 towards smaller x, 0
+    // for no movement along x. `up` is the same for z.
     void SetForceLimitPos(Vector3 point, int right, int up);
     void SetRotation(Quaternion rotation); // turns about the up axis only
     void SetRotation(Vector3 point);
@@ -344,10 +344,10 @@ public:
     virtual bool ReachedDestTarget(Vector3 destination, float range);
     Vector3 GetFormationPosition(Vector3 centre, Vector3 direction) const;
     Vector3 LandPosition() const; // position on the ground: y is 0
-    Vector3 WantedDir() const; // direction to the target, or to the goal of a waiting order
-    Vector3 WantedOutsideDir() const; // direction to the goal of a waiting order, or else where the unit looks
+    Vector3 WantedDir() const; // direction to the target, or to the goal of an ordered walk that hasn't begun
+    Vector3 WantedOutsideDir() const; // direction to the goal of an ordered walk that hasn't begun, or else forwards
     bool InGround() const;
-    float RemainBackward() const; // metres to the edge of the ground
+    float RemainBackward() const; // metres from the unit to the nearest edge of the ground
     bool IsMove() const;
     bool ForceMoveState() const;
     void SetFloorCondition(BATTLE_FLOOR_CONDITION condition);
@@ -357,7 +357,7 @@ public:
     bool MoveLowPriority(const Object& other) const; // the other unit has the right of way
     void OnMoveCollide(Object* other);
 
-    void LimitMove(Vector3 point); // moves the unit to the point, but not out of the ground or into blocked areas
+    void LimitMove(Vector3 point); // moves the unit, but not beyond the edge of the ground or into blocked areas
     void StepTo(Vector3 point); // like LimitMove, but not into an area where a strike is announced (StruckPlaces.cpp)
     void LimitTeleportPos(Vector3 point);
     // Returns the living units that this one would touch at the point, except the ignored ones (by default, itself).
@@ -367,7 +367,7 @@ public:
                                                              float scale = 1) const;
     const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, float scale = 1) const;
     const std::vector<PlayerController*>& CheckPointForCircles(Vector3 point, const Object* ignore) const;
-    // Adds the living units with these tags that block others to `list`, except those in `ignore`.
+    // Appends to `list` all living units with these tags that others have to walk around, except those in `ignore`.
     static void GetObstaclesByTags(std::initializer_list<Name> tags, const Ignored& ignore,
                                    std::vector<PlayerController*>& list);
     bool CheckIntersectLineCircle(Vector3 start, Vector3 end, float radius, const Ignored& ignore) const;
@@ -473,8 +473,7 @@ public:
     int CheckAccuracy(float accuracy, bool dontDisplay);
     static void BuffCheckType(EffectType type, bool& check, int& kind);
     bool IsImmune(ImmuneType type) const;
-    // Whether the unit is immune now because nothing may stop its skill: a skill with Certain from its announcement
-    // until it strikes, or a surprise (see Debut.h) during its cast. Defined in BlowStopping.cpp.
+    // Whether the unit is immune now because nothing may stop the skill that it announces or casts (BlowStopping.cpp).
     bool IsBraced(ImmuneType against) const;
     void BecomeImmune(ImmuneType type) { ImmuneFlags |= static_cast<int>(type); }
     bool IsImmune(EffectType type) const;

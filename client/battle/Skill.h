@@ -43,7 +43,7 @@ struct CSkillDesc;
 // Changes whom Skill::FindTargets returns.
 struct TargetSearch {
     bool ignoreTargetCount = false; // all units, not only TargetCount of them
-    bool includeUnreadyTeam = false; // also friends whose bInit is still false
+    bool includeUnreadyTeam = false; // also allies that are not initialised yet (bInit)
     bool onlyInside = false; // without units that still walk into the scene
 };
 
@@ -88,7 +88,7 @@ public:
     float Status1_Rate = 1, Status2_Rate = 1, Status3_Rate = 1;
     float Status1_Amount = 1, Status2_Amount = 1, Status3_Amount = 1;
     float Status1_Duration = 5, Status2_Duration = 5, Status3_Duration = 5;
-    AddStatusWhenType AddStatusWhen{}; // when the extra effect `AddStatus` happens
+    AddStatusWhenType AddStatusWhen{};
     AddStatusType AddStatus{};
     float AddStatusRate = 1, AddStatusAmount = 1;
     std::string AddStatusAnimID, AddStatusAnimName;
@@ -124,12 +124,12 @@ public:
     void onLateFrame() override;
 
     bool Waiting = false; // the player saves the skill for later, see IsLeftToPlayer
-    // Whether Auto doesn't cast the skill: the player saves it for later, or has ordered it early (SkillOrders.h).
+    // Whether Auto leaves the skill to the player, who saves it for later or has already ordered it (SkillOrders.h).
     bool IsLeftToPlayer() const;
     float castAt = 0; // battle time of the last cast; 0: never
     bool castByAuto = false; // Auto has started the last cast, not the player
     bool hasStruck = false; // the last cast has struck at least once
-    float unused = 0; // seconds since the last cast in which the caster could have used the skill
+    float unused = 0; // seconds for which the skill could have been used since its last cast
     int taken = 0; // damage that the skill has done in this battle
     bool bSetOnZoneLoaded = false;
     float skillTime = 0; // charge of the skill in seconds, see Cost
@@ -153,8 +153,8 @@ public:
     virtual PlayerController* OwnChoice(PlayerController* before) const { return nullptr; }
     PlayerController* AimedTarget(); // target of an automatic cast: KnownTarget(), or a random unit
     PlayerController* KnownTarget() const; // the caster's present target; null if the skill can't aim at that unit
-    // Returns the unit near which a skill strikes that nobody aims: KnownTarget(). If there is none, a taunt takes the
-    // nearest enemy who is awake. Null: the skill strikes around its caster.
+    // Returns the target of a skill that the player doesn't aim. This is KnownTarget() or, for a taunt without a known
+    // target, the nearest enemy who is awake. Null: the skill strikes around its caster.
     PlayerController* UnaimedTarget() const;
     bool Taunts() const { return IsKind("Skill_Attack") && HasStatus(EffectType::Aggro); }
     // Returns the units that the skill may affect, at most TargetCount: first `target`, then random ones.
@@ -178,11 +178,11 @@ public:
     bool IN_SKILL_ACTION() const;
 
     // Steps of SkillAction().
-    Routine PlayReady(std::string name); // plays most of this animation; does nothing without a name
+    Routine PlayReady(std::string name); // plays the animation that comes before the cast; an empty name plays none
     Routine BeginAction(); // plays AnimName; without one, strikes immediately
     Routine WaitForIdle(); // waits until AnimName has ended
     void FadeTo(const std::string& name) const;
-    FrameWait EndAction(); // use co_await EndAction(): like PlayerController::EndAndStart(DoNextAI())
+    FrameWait EndAction(); // ends the cast and starts the unit's next state; write co_await EndAction()
     void JumpBehindTarget();
     Routine JumpAndAct(std::string readyAnimation); // a whole action, in which the caster appears behind his target
     Object& Launch(const Object& shot, const Object* bone) const; // clones the shot at the bone; null: at the body
@@ -201,7 +201,7 @@ public:
     struct AttackInfo { // a series of strikes on one marked place of the ground
         float StartTime = 0; // battle time of the next strike
         Vector3 Position, Forward;
-        Vector3 Row; // direction in which something rolls over a row of places; zero: a single place
+        Vector3 Row; // direction of an object that rolls over several marked places; zero: a single place
         int AttackCount = 0; // strikes so far
         Ref<Object> Impact; // template of the effect that its hits show
         float EffectTime = 0; // battle time at which the place is marked
@@ -212,7 +212,7 @@ public:
     virtual bool LeavesTime() const { return false; } // heroes can leave a marked place before the first strike
     virtual bool WaitsInSight() const { return false; } // stopping the caster now also cancels his Series()
     virtual bool IsAboutToJump() const { return false; }
-    virtual float SeenFor() const { return 0; } // seconds after the start of a cast in which it can be stopped
+    virtual float SeenFor() const { return 0; } // after a cast has begun, it can be stopped for this many seconds
     virtual bool IsBrewed() const { return false; } // the caster prepares this skill for some seconds, visibly
     virtual bool IsBrewing() const { return false; }
     virtual float BrewsFor() const { return 0; } // seconds until the preparation ends
@@ -241,9 +241,10 @@ public:
         float rate = 0; // chance of the status, from 0 to 1
         float amount = 0, duration = 0;
     };
-    // Returns the values of this status of the skill. Empty: the skill's hits don't have it now.
+    // Returns the chance, strength and duration of a status that this skill causes. Empty: it doesn't cause the status.
     std::optional<StatusValues> GetStatusType(EffectType type) const;
-    std::optional<StatusValues> DrawStatus(EffectType type) const; // like GetStatusType, but draws by the status's rate
+    // Like GetStatusType(), but also empty if the status fails by chance: see `rate`.
+    std::optional<StatusValues> DrawStatus(EffectType type) const;
     virtual bool HasStatus(EffectType type) const;
     virtual void OnVictimDamage(HitInfo hit);
     void Heal(PlayerController& unit, int amount, bool mayBeCritical);
@@ -319,9 +320,8 @@ bool shieldsAll(const Skill& skill);
 bool onlyHeals(const Skill& skill); // it heals or cures, without other effects
 // Returns the worst status that the skill certainly brings to its victims. None: it brings none.
 EffectType worstEffect(const Skill& skill);
-// Whether Auto should save this skill for the player: it only heals, and no ally is hurt who can be healed. Auto never
-// casts it just to remove debuffs, since the player decides about that. Always false in the arena, where both sides
-// cast every charged skill. Defined in SkillInVain.cpp.
+// Whether a cast by Auto would be wasted now, because the skill only heals, and there is no hurt ally whom it could
+// heal. Always false in the arena, where both sides cast every charged skill. Defined in SkillInVain.cpp.
 bool isWasted(const Skill& skill);
 
 } // namespace game

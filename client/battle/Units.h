@@ -48,7 +48,7 @@ void eachAlive(std::vector<Ref<Object>> units, F&& f) {
 
 // Returns the centre of the unit's body. For other objects, returns their position.
 Vector3 centreOf(const Object& object);
-// Returns the object at which lines drawn to the unit end: the centre of its body, or else the unit itself.
+// Returns the object at the centre of the unit's body, or the unit's own object if it has none.
 Object& centreObjectOf(const PlayerController& unit);
 
 // Tags of the two sides, and parameters of the animations.

@@ -191,7 +191,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         if (const auto* own = skill->OwnChoice(chosen)) CurrentAggroTarget = own->object();
         else if (isShown && isTaunted(*Owner)) CurrentAggroTarget = Owner->AggroTarget();
         else if (isShown && isGone) {
-            skill->target = nullptr; // forgets the target of the last cast
+            skill->target = nullptr; // otherwise, AimedTarget() could choose the target of the last cast again
             const PlayerController* aimed = skill->AimedTarget();
             CurrentAggroTarget = aimed ? &aimed->object() : nullptr;
         } else if (isGone) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
@@ -232,7 +232,7 @@ static bool fits(const PlayerController& unit, AI_Base::AggroType rule) {
 Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     if (rule == AggroType::None || rule > AggroType::Totem) return nullptr;
     std::vector<PlayerController*> candidates;
-    const StatusKind& status = StatusKind::Of(skill.Status1_Type); // units that have this status already are left out
+    const StatusKind& status = StatusKind::Of(skill.Status1_Type);
     const auto hasItAlready = [&](const PlayerController& unit) { return status.motion && unit.Has(status.type); };
     auto gather = [&](Name side) {
         eachUnit(side, [&](PlayerController& unit) {
@@ -280,8 +280,7 @@ bool AI_Base::StopAnnounced() {
 }
 void AI_Base::OnSkillCancel() { StopAnnounced(); }
 
-// Stops what the unit has begun but not finished, such as strikes on the ground or a jump, even if the hit doesn't stun
-// it. Returns false if there is nothing to stop.
+// Interrupts a jump, a long preparation or strikes on the ground. Returns false if the unit does none of these.
 bool AI_Base::EndStrikes(PlayerController& by) {
     constexpr float stun = 1; // seconds
     if (Owner->IsDead() || Owner->IsKeptFromSkills() || !(announcesBlow(*Owner) || isAboutToJump(*Owner))) return false;
@@ -292,7 +291,9 @@ bool AI_Base::EndStrikes(PlayerController& by) {
 // Whether the unit has just struck with an announced skill, while this skill of the player was already on its way and
 // could have stopped it.
 bool AI_Base::WasFasterThan(const Skill& answer) const {
-    constexpr float swing = 0.5f, moment = 1.5f; // seconds
+    // Seconds after the start of a cast: `swing` until it strikes, `moment` until the strike no longer counts as
+    // recent.
+    constexpr float swing = 0.5f, moment = 1.5f;
     return std::ranges::any_of(Skills, [&](auto& blow) {
         return blow && !blow->Certain && blow->hasStruck && answer.castAt < blow->castAt + swing &&
                battleTime() - blow->castAt < moment && isWarnedOf(*blow);
@@ -308,7 +309,8 @@ void AI_Base::OnHit(HitInfo hit) {
         endWait(*skill, *Owner);
         if (!canStopBlows(*skill)) return;
         const bool isSpoilt = StopAnnounced();
-        if (isSpoilt) object().send("OnSkillCancel"); // a hit that doesn't stun the unit hasn't sent this yet
+        // A stun sends this message itself, but this hit has not stunned the unit.
+        if (isSpoilt) object().send("OnSkillCancel");
         const bool isLate = !isSpoilt && !EndStrikes(*hit.Attacker) && WasFasterThan(*skill) &&
                             std::exchange(lateCastAt, skill->castAt) != skill->castAt;
         if (isLate) UnitWords::say(*hit.Attacker, localized("Text_Battle_TooLate"));

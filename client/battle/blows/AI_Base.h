@@ -49,7 +49,7 @@ public:
     const Skill* NextSkill() const; // the skill that the unit waits for or casts; null: none
     // Makes NextSkill() charge within this time. Its sign still appears before the cast.
     void HurryNextSkill(float seconds = 3);
-    void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // an announced skill can't begin within this time
+    void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // an announced skill waits for at least `seconds`
     virtual float SkillReadyAmount() const; // charge of NextSkill(), from 0 to 1
     virtual Object* AggroTarget() const;
     const BlowNotice& Notice() const { return notice; } // the announcement of NextSkill()
@@ -57,7 +57,7 @@ public:
 
     void onCreated() override;
     void onStarted() override;
-    void OnSkillCancel(); // called when something has stopped the unit
+    void OnSkillCancel(); // called when a hit or a status interrupts the unit
     void OnHit(HitInfo hit);
 
 protected:
@@ -86,7 +86,7 @@ private:
     float actsSince = -1; // battle time at which MayAct() was first true; -1: not yet
     bool wasStopped = false; // the announced skill was stopped before it began
     float waitsSince = 0; // battle time at which the unit began to wait for NextSkill()
-    // castAt of the player's last skill that came too late to stop this unit. The hero says so only once per cast.
+    // Battle time of the last cast that came too late to stop this unit. The hero comments on each such cast only once.
     float lateCastAt = 0;
 };
 

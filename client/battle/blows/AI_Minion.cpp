@@ -17,7 +17,7 @@ void AI_Minion::onPhysicsStep() {
     Owner->SetState(Owner->Hit(HitInfo(Owner, Owner, 0)));
 }
 
-// Removes the skill that needs the longest time to charge from the list, and returns it.
+// Removes from the list the skill that needs the longest time to charge, and returns it.
 static Ref<Skill> takeNext(std::vector<Ref<Skill>>& skills) {
     size_t best = 0;
     for (size_t i = 1; i < skills.size(); i++)

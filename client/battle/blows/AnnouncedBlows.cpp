@@ -26,7 +26,7 @@ bool isBlowOnAllAnnounced() {
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (!next || next->IsBrewed()) return nullptr; // such a skill has its own sign during its preparation
+    if (!next || next->IsBrewed()) return nullptr; // a brewed skill has a sign of its own
     const bool isNear = isWarnedOf(*next) ? ai->Notice().IsGiven(*next) : next->RemainTime() < BlowNotice::Longest();
     return isNear ? next : nullptr;
 }
@@ -41,14 +41,14 @@ bool isNamedBefore(const Skill& skill) {
     return ai && ai->NextSkill() == &skill && isWarnedOf(skill) && ai->Notice().IsGiven(skill) && !Battle::ArenaMode();
 }
 
-// A sign stays from the announcement until the skill has struck.
+// A skill counts as announced until it has struck.
 const Skill* announcedBlow(const PlayerController& unit) {
     constexpr float swing = 0.5f; // seconds between the start of a cast and its strike
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || !isWarnedOf(*next)) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
-    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may take more than `swing`
+    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may strike after `swing`
     return ai->Notice().IsGiven(*next) || strikes || isOnItsWay ? next : nullptr;
 }
 

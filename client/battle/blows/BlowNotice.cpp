@@ -61,20 +61,20 @@ bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;
 }
 
-// Whether a hit has just knocked the monster down. A sign in this moment would look as if that hit hadn't stopped its
-// skill.
+// Whether a hit has just knocked the monster down. If a new sign appeared now, the player would think that the hit has
+// not stopped the monster's skill.
 static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe.StateName() == "Hit"; }
 
 void BlowNotice::Update(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Reset();
-    // An announced skill is carried out, except one for the monster's own side that has become useless.
+    // A skill for the monster's allies can become useless after the announcement.
     const bool isUseless = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
     if (foe.IsKeptFromSkills() || isUseless) givenAt = -1; // removes the sign
     else if (givenAt < 0) {
-        if (isThrown(foe) || waitsWithBlow(foe)) return; // a sign now would hide which skill the player has stopped
+        if (isThrown(foe) || waitsWithBlow(foe)) return; // the player should first see that he has stopped a skill
         const bool isAnswerable = (canBeSpoilt(blow) || blow.Certain) && Battle::World() == WORLD_TYPE::DUNGEON &&
                                   foe.object().tag() == names::Monster;
-        const bool isSeenBefore = isWarnedOf(blow); // other skills are seen only after they have begun
+        const bool isSeenBefore = isWarnedOf(blow); // a sign announces the skill before it begins
         if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
         givenAt = battleTime();
         minimum = isAnswerable && isSeenBefore ? Shortest() : 0;

@@ -7,13 +7,12 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// Decides when a sign, an icon over the monster, announces its next skill, and when the skill may begin. In story mode,
-// the sign of a skill that heroes can stop waits some seconds for a hero who can do that in time. After the sign, the
-// player has time to react. No sign appears while a banner or the tutorial needs his attention. In other battles, all
-// units cast as soon as they can.
+// Decides when a sign, an icon over the monster, announces its next skill, and when that skill may begin. In story
+// mode, the sign appears when a hero can stop the monster in time, or after some seconds. The player then has time to
+// react. In other battles, all units cast as soon as they can.
 class BlowNotice {
 public:
-    static float Longest(); // usual time between a sign and its skill, in seconds of battle time
+    static float Longest(); // a sign appears at most this many seconds (battle time) before its skill is charged
     static float Shortest(); // minimum time between a sign and a skill to which the player can react
 
     void Reset() { *this = {}; } // forgets the last announcement
@@ -21,7 +20,7 @@ public:
     void Update(const PlayerController& foe, const Skill& blow);
     bool IsGiven(const Skill& blow) const; // the next cast of this skill is announced
     float TimeLeft(const Skill& blow) const; // seconds until the announced skill can begin
-    void LeaveTime(float seconds); // the announced skill can't begin before this time has passed
+    void LeaveTime(float seconds); // delays the announced skill: it begins in `seconds` at the earliest
 
 private:
     bool MayAnnounce(const PlayerController& foe, const Skill& blow);

@@ -32,8 +32,8 @@ static std::array<EffectType, 3> statusesOf(const Skill& skill) {
     return {skill.Status1_Type, skill.Status2_Type, skill.Status3_Type};
 }
 
-// Whether the skill has a status that stops blows. Such a skill stops even a monster that is immune to the status: a
-// blue hand over a monster promises that every skill with a blue hand stops it.
+// Whether the skill stops blows, because it causes a stun or a similar status. It stops even monsters that are immune
+// to this status.
 bool canStopBlows(const Skill& skill) {
     return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(statusesOf(skill), stops);
 }
@@ -56,7 +56,6 @@ bool PlayerController::IsBraced(ImmuneType against) const {
 
 // ---- Blows ----
 
-// Returns the first skill of the unit that passes the test; null: none.
 template <class Test>
 static const Skill* skillOf(const PlayerController& foe, Test test) {
     for (const Skill* skill : foe.object().all<Skill>())
@@ -80,7 +79,7 @@ bool announcesBlow(const PlayerController& foe) {
 
 bool isAboutToJump(const PlayerController& foe) { return skillOf(foe, std::mem_fn(&Skill::IsAboutToJump)) != nullptr; }
 
-// Whether the skill can hit this monster: a skill that isn't aimed strikes only around its caster.
+// Whether the skill can hit this monster. An aimed skill always can, since its caster first goes to the target.
 static bool reaches(const Skill& skill, const PlayerController& foe) {
     return canAim(skill) || skill.Range + skill.Radius == 0 ||
            distance(skill.owner->LandPosition(), foe.LandPosition()) <= skill.Range + skill.Radius + foe.move_radius();
@@ -90,8 +89,7 @@ bool wouldStop(const Skill& skill, const PlayerController& foe) {
     return skill.owner && canStopBlows(skill) && announcesBlow(foe) && reaches(skill, foe);
 }
 
-// Returns the seconds until the monster's next strike on the ground, if that can still be stopped; else 0. Meanwhile,
-// it may already announce another skill.
+// Returns the seconds until the monster's next strike on the ground. 0: there is none that can still be stopped.
 static float timeToStrikes(const PlayerController& foe) {
     const Skill* strikes = stoppableStrikesOf(foe);
     return strikes ? std::max(0.0f, strikes->Series().front().StartTime - battleTime()) : 0;
@@ -134,7 +132,7 @@ bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain)
 std::optional<float> timeToAnswer(const PlayerController& foe) {
     std::optional<float> least;
     eachSkillAgainst(foe, [&](const Skill& skill) {
-        // Auto casts all other skills as soon as they are charged, so they can't wait for a blow.
+        // A skill that Auto casts as soon as it is charged can't wait for a blow.
         if (Battle::IsAutoMode() && !skill.IsLeftToPlayer()) return;
         const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // a skill in use has to charge again
         if (canStopBlows(skill) && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));

@@ -14,14 +14,16 @@ class Skill;
 
 bool canStopBlows(const Skill& skill); // such a skill shows a blue hand in its text and on its button
 
-const Skill* brewOf(const PlayerController& foe); // its skill with a long preparation (Skill_Brew); null: it has none
-bool announcesBlow(const PlayerController& foe); // it announces or prepares a blow that can still be stopped
-bool isAboutToJump(const PlayerController& foe); // it will jump out of reach, and can be stopped before
+const Skill* brewOf(const PlayerController& foe); // the monster's skill with a long preparation (Skill_Brew), or null
+bool announcesBlow(const PlayerController& foe); // the monster announces or prepares a blow that can still be stopped
+bool isAboutToJump(const PlayerController& foe); // the monster will jump out of reach, and can be stopped before
 // Whether the skill would stop this monster's blow if it were cast now, from where its caster stands.
 bool wouldStop(const Skill& skill, const PlayerController& foe);
-// Returns the seconds until the monster has begun its announced skill, and its next strike on the ground has come.
+// Returns the seconds until the monster's announced skill or its next strike on the ground, whichever comes later.
 float timeToBlow(const PlayerController& foe);
-float timeToSkill(const PlayerController& foe); // seconds until it begins its next skill, or has prepared it
+// Returns the seconds until the monster's next skill begins. While the monster prepares a skill (brewOf), returns the
+// seconds until the preparation ends.
+float timeToSkill(const PlayerController& foe);
 // Whether a hero is stopping this monster's blow, or can stop it within these seconds.
 bool canBeStopped(const PlayerController& foe, float seconds);
 

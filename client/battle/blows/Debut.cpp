@@ -49,7 +49,7 @@ void Debut::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (state != State::Waits || !unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround())
         return;
-    if (object().component<LeftAlone>()) return; // a sleeping monster starts when somebody wakes it
+    if (object().component<LeftAlone>()) return; // a sleeping monster's debut begins only when it wakes
     if (since == 0) since = battleTime();
     Hurry();
     isAnnounced = std::ranges::any_of(object().all<Skill>(), &Skill::IsBrewing) || announcedBlow(*unit);

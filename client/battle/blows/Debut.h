@@ -16,7 +16,7 @@ public:
 
     State Now() const { return state; }
     void onPhysicsStep() override;
-    void OnSkillCancel(); // called when something has stopped the unit
+    void OnSkillCancel(); // called when a hit or a status interrupts the unit
 
 private:
     void Hurry();

@@ -55,11 +55,12 @@ private:
         Ref<Skill> skill;
         Stage stage{};
         float since = 0; // battle time at which this stage began
-        float struckFor = 0; // seconds since the skill has struck, in which its shot may still fly
+        float struckFor = 0; // seconds since the skill has struck
     };
 
     bool IsOver(Help& help) {
-        constexpr float shortest = 0.2f, flight = 1.5f; // seconds
+        // `shortest`: minimum seconds of the stage Charges. `flight`: seconds until a shot has reached the unit.
+        constexpr float shortest = 0.2f, flight = 1.5f;
         const Skill& skill = *help.skill;
         if (help.stage == Stage::Charges) return battleTime() > help.since + shortest && skill.EnoughCost();
         if (help.stage == Stage::Aims) {
@@ -83,7 +84,7 @@ void begin(PlayerController& unit, Skill& skill, Stage stage) {
     unit.object().need<HelpOnTheWay>().Begin(skill, stage);
 }
 
-// Makes all enemies wait whose blow the skill would stop.
+// If the skill would stop an enemy's blow, makes this enemy delay the blow.
 void holdFoes(Skill& skill, Stage stage) {
     if (!isLed(*skill.owner)) return;
     eachUnit(skill.owner->EnemyTag(), [&](PlayerController& foe) {
@@ -110,8 +111,7 @@ void endWait(const Skill& skill, PlayerController& foe) {
     if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
 }
 
-// Returns the skills for which the unit waits. Null: none, or the battle isn't in story mode. Units wait only there; in
-// other battles, the signs still show that a skill is coming.
+// Returns the skills for which the unit waits. Null: there are none. Units wait only in story mode.
 static const HelpOnTheWay* awaitedBy(const PlayerController& unit) {
     return Battle::World() == WORLD_TYPE::DUNGEON ? unit.object().component<HelpOnTheWay>() : nullptr;
 }

@@ -9,12 +9,12 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// These functions are called at the steps of such a skill, in this order.
+// The first three functions make units wait for a skill that the player has ordered. They are called in this order.
 void giveTimeToCharge(Skill& skill); // the player has touched the skill too early
 void giveTimeToAim(Skill& skill); // the player is choosing a target for the skill
 void giveTimeToCast(Skill& skill); // the skill has a target, and its caster is about to cast it
-void endWait(const Skill& skill, PlayerController& foe); // called when the skill has hit this monster
-bool waitsWithBlow(const PlayerController& foe); // the monster delays its blow, since such a skill would stop it
+void endWait(const Skill& skill, PlayerController& foe); // the skill has hit this monster, which no longer waits for it
+bool waitsWithBlow(const PlayerController& foe); // the monster delays its blow until an ordered skill has stopped it
 // Whether a hero is on his way to stop what the monster announces, so that nobody else has to.
 bool isBeingStopped(const PlayerController& foe);
 bool isBeingHealed(const PlayerController& hero);

@@ -15,7 +15,7 @@
 
 namespace game {
 
-// Monsters that run away after their leader's death disappear by themselves, so nobody has to strike them.
+// Monsters that run away after their leader's death can't be chosen, since they disappear by themselves.
 bool canBeChosen(const PlayerController& unit) {
     return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !runsHome(unit);
 }
@@ -47,7 +47,7 @@ static float urgency(const Skill& skill, const PlayerController& foe) {
     return 0;
 }
 
-// Returns the enemy with the highest urgency(). Null: it is 0 for all enemies, or two are equally urgent.
+// Returns the enemy with the highest urgency(). Null: all enemies have urgency 0, or two share the highest one.
 static PlayerController* mostUrgent(const Skill& skill, const std::vector<PlayerController*>& foes) {
     PlayerController* found = nullptr;
     float highest = 0;
@@ -60,7 +60,7 @@ static PlayerController* mostUrgent(const Skill& skill, const std::vector<Player
     return found;
 }
 
-// Whether an enemy is invisible, for example since it has jumped into the air. The player may have meant that one.
+// Whether an enemy is invisible, for example because it has jumped into the air. The player may want to wait for it.
 static bool isAnyFoeAway() {
     bool isAway = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) { isAway |= !foe.IsDead() && foe.IsInvisible(); });

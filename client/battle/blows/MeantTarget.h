@@ -15,10 +15,8 @@ bool canBeChosen(const PlayerController& unit);
 std::vector<PlayerController*> choiceFor(const Skill& skill);
 bool hasAnybodyToChoose(const Skill& skill);
 
-// Returns the target that the player must mean when he touches the skill. Null: he has to choose. This is the only
-// possible target, unless it sleeps. With Auto, it is the enemy whose sign calls for the skill, since the player has
-// saved the skill for this moment. In all other cases he chooses, even if the skill would reach every target, so that
-// he knows what a touch does. Null in the tutorial, which teaches him to choose.
+// Returns the target if the player needn't choose one: either there is only one, or Auto is on and one enemy's sign
+// calls for the skill. Null: he has to choose. In the tutorial, he always chooses.
 PlayerController* meantTarget(const Skill& skill);
 
 } // namespace game

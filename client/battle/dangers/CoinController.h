@@ -14,14 +14,14 @@ namespace game {
 // A coin that flies out of the golden cat, lies on the ground for a while and sinks away. A tap makes it stay longer.
 class CoinController : public Component {
 public:
-    MEMBER_ENUM(SAniSequece, UPDOWNWARD, STAY); // still in the air; on the ground
+    MEMBER_ENUM(SAniSequece, UPDOWNWARD, STAY); // UPDOWNWARD: in the air. STAY: on the ground
 
     // Filled by the template.
     float lifeTime = 3; // seconds on the ground
     float deadTime = 1; // seconds at the end of lifeTime in which the coin sinks
     Ref<SoundClip> sound_create, sound_bounce, sound_bounce_picked;
     float verticalUpDownward_Velocity = 7.5f;
-    // Metres per second squared, downwards. Below 0, the coin rises until the throw is over, and only then falls.
+    // Metres per second squared. If this is negative, the coin rises during the whole throw, and falls only afterwards.
     float verticalUpDownward_Gravity = -12.8f;
     float verticalUpDownward_TimeScale = 1;
     Vector3 move_dir = Vector3::forward();
@@ -46,7 +46,7 @@ private:
     static constexpr float valueScale = 0.0033f;
     Vector3 force; // metres that the coin moves per frame on the ground
     float gravity = 0.00396f;
-    float rotationSpeed = 17, rotateValue = 0; // degrees per frame; degrees
+    float rotationSpeed = 17, rotateValue = 0; // rotationSpeed: degrees per frame. rotateValue: degrees
     float current_time = 0; // seconds since the throw
     float lapsedFrameFixed = 0; // seconds on the ground
     Ref<CapsuleCollider> capsuleCollider;

@@ -19,7 +19,7 @@ void EliteScript::onStarted() {
     if (!RadiusEffect) return;
     Object& ring = clone(*RadiusEffect, transform().position(), transform().rotation());
     ring.send("SetTarget", &object());
-    ring.send("SetSize", Radius + usualBody); // a unit is protected if its middle is in the ring
+    ring.send("SetSize", Radius + usualBody); // the ring encloses the middle of every protected unit
     radiusEffect = ring;
 }
 
@@ -42,7 +42,7 @@ void EliteScript::Give(PlayerController& unit, float amount, float duration) con
         clone(*Effect, unit.transform().position(), unit.transform().rotation()).broadcast("SetTarget", &unit.object());
 }
 
-// Whether the aura pauses. Without pauses, heroes who always strike the nearest enemy might never hurt anybody.
+// Whether the aura pauses, so that heroes can hurt the monsters that it protects.
 bool EliteScript::IsResting() const {
     constexpr float rest = 10; // seconds
     return Lasts > 0 && std::fmod(battleTime() - auraBeganAt, Lasts + rest) > Lasts;
@@ -94,8 +94,8 @@ void EliteScript::Grow() {
     if (hasGrown && showsGrowth(*PC)) UnitWords::tellSign(*PC, "Text_Battle_Grows");
 }
 
-// Marks monsters that the player should defeat before their allies, because they protect these or have already got
-// stronger by an ally's death.
+// Marks a monster that the player should defeat first, because it protects its allies or has become stronger by an
+// ally's death.
 static const UnitSigns elites([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* elite = unit.object().component<EliteScript>();
     if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster ||

@@ -31,14 +31,14 @@ void FixedSign::Read(std::string_view text) {
 static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
 
 bool FixedSign::IsOver() const {
-    // Seconds of fighting with heroes of the front row after which the sign ends.
+    // The sign ends when heroes of the front row have fought the monster for this many seconds.
     constexpr float longest = 1.5f;
     if (trait == Trait::Wakes) return !findAny<Sleeper>();
     return trait == Trait::Creeps && (isCaught || secondsMet > longest);
 }
 
-// Lets a monster that still walks onto the ground choose the nearest hero of the back row as soon as its sign is
-// visible, since the tutorial names this hero.
+// Chooses the hero whom an arriving monster will attack: the nearest one of the back row. The tutorial names this hero
+// as soon as the monster's sign is visible.
 void FixedSign::ChooseVictim(PlayerController& unit) {
     if (unit.StateName() != "FirstGoInside" || isOutside(unit) || unit.attackTarget) return;
     const auto far = [&](const PlayerController& hero) { return distance(hero.LandPosition(), unit.LandPosition()); };
@@ -50,9 +50,8 @@ void FixedSign::ChooseVictim(PlayerController& unit) {
     if (victim) unit.attackTarget = victim->object();
 }
 
-// Lets the monster whisper whom it sneaks up on, once it is near him. Only one monster whispers, and only while it is
-// unhurt and no hero wants to attack it. It waits until it is near because its speech bubble covers its sign, which the
-// tutorial may have to explain first.
+// Lets the monster name the hero on whom it sneaks up. Only one monster does this, and only when it is near the hero,
+// since its speech bubble covers its sign.
 void FixedSign::Whisper(PlayerController& unit) {
     constexpr float near = 5; // metres
     if (!unit.InGround()) return;
@@ -110,20 +109,19 @@ static bool isShown(const FixedSign& sign, const PlayerController& unit) {
     return std::ranges::any_of(UnitSign::Of(unit), [&](auto& shown) { return shown.icon == sign.icon; });
 }
 
-// Whether the monster sneaks up on a hero from another side than at least half of the other monsters. If the hero
-// stands in the front row, he has come to meet the monster, so only the positions are compared from which the monsters
-// started.
+// Whether the monster attacks a hero from another side than at least half of the other monsters. Heroes of the front
+// row walk towards their enemies, so for them only the monsters' start positions count.
 static bool comesFromBehind(const PlayerController& foe) {
     const PlayerController* hero = unitOf(foe.WantedTarget());
     const auto* sign = foe.object().component<FixedSign>();
     if (!hero || !isThere(*hero) || !sign || sign->trait != FixedSign::Trait::Creeps || !isShown(*sign, foe))
         return false;
-    if (isTaunted(foe)) return false; // a taunt has drawn the monster to this hero, whom it will leave again
+    if (isTaunted(foe)) return false; // a taunt has drawn the monster to this hero, so it isn't sneaking up on him
     const Vector3 at = hero->LandPosition();
-    // All other living monsters, even if they still walk in, and those of them that come from another side.
+    // `others` counts the other living monsters, `apart` those of them that come from another side than `foe`.
     int others = 0, apart = 0;
     eachUnit(names::Monster, [&](const PlayerController& other) {
-        constexpr float sameSide = 0.3f; // cosine: directions with a smaller one are different sides
+        constexpr float sameSide = 0.3f; // cosine: up to 72 degrees apart, two directions are the same side
         if (&other == &foe || other.IsDead()) return;
         others++;
         apart += dot(foe.StartPosition.normalized(), other.StartPosition.normalized()) < sameSide &&
@@ -134,7 +132,7 @@ static bool comesFromBehind(const PlayerController& foe) {
 }
 static PlayerController* whoComesFromBehind(std::string_view) {
     PlayerController* found = nullptr;
-    // While a monster is outside, its sign is not shown yet.
+    // Leaves out monsters that are still outside the ground, since their signs aren't shown yet.
     eachUnit(names::Monster, [&](PlayerController& foe) {
         if (!found && !foe.IsDead() && !isOutside(foe) && comesFromBehind(foe)) found = &foe;
     });

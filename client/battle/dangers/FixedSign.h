@@ -21,7 +21,7 @@ public:
     Trait trait = Trait::None;
 
     void Read(std::string_view text); // for example "icon.sword:First:Creeps"; meaning and trait can be left out
-    // Whether the sign is no longer shown: a hero has caught the sneaking monster, or no sleeper is left to wake.
+    // Whether the sign has ended. Creeps: heroes have caught the monster. Wakes: no monster is asleep any more.
     bool IsOver() const;
     void onPhysicsStep() override; // lets the monster speak when a hero attacks it on the player's order
 

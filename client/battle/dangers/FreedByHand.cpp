@@ -22,7 +22,7 @@ static PlayerController* nearestHelper(const PlayerController& waiting) {
     return nearest;
 }
 static bool hasHelper(const PlayerController& waiting) {
-    constexpr float reach = 1.2f; // metres between their middles: less than between units that just fight side by side
+    constexpr float reach = 1.2f; // metres between the helper and the waiting unit
     const PlayerController* helper = nearestHelper(waiting);
     return helper && distance(helper->LandPosition(), waiting.LandPosition()) <= reach;
 }

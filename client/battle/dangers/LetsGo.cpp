@@ -13,9 +13,8 @@
 
 namespace game {
 
-// Returns the battle time from which the player's orders against the unit can free the heroes whom it holds; 0: all
-// orders can. Heroes often attack a boss, or a monster with a new trick (Debut), before it holds anybody. Such earlier
-// orders don't count, so that the player gets to see the trick.
+// Returns the battle time at which a boss or a new monster (Debut) has begun to hold heroes. Earlier orders to attack
+// it don't free them, so that the player sees what the monster does. 0: all orders count.
 static float ordersCountFrom(const PlayerController& unit) {
     if (!(unit.Boss || unit.object().component<Debut>()) || !holdsAnybody(unit)) return 0;
     float begun = 0;
@@ -48,7 +47,7 @@ void LetsGo::OnHit(HitInfo hit) {
     letGo(unit);
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(0); // the skills have to charge anew
-    UnitWords::say(unit, localized(Words)); // before the stun: otherwise the screen would explain the stun instead
+    UnitWords::say(unit, localized(Words)); // before daze(): the screen explains a stun only if no text is shown
     daze(unit, hit.Attacker.get(), Startled);
 }
 

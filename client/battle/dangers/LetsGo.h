@@ -7,9 +7,8 @@
 
 namespace game {
 
-// For a monster that holds heroes, for example in its waiting line. It lets all of them go when it is hit by a hero
-// whom the player has sent to it, or by a skill that the player has aimed at it. While it only announces the skill with
-// which it will hold heroes, a hit by a hero who was sent to it stops this skill.
+// Added to a monster that holds heroes. The monster lets them go when it is hit by a hero whom the player has sent to
+// it, or by a skill that the player has aimed at it. Such a hero can also stop the monster before it holds anybody.
 class LetsGo : public Component {
 public:
     float Startled = 2.5f; // seconds for which the monster is stunned when it lets go or is stopped

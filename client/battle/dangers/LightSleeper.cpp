@@ -25,8 +25,8 @@ namespace game {
 // Skills that heroes have cast earlier, for example in the last zone, don't count as noise.
 void LightSleeper::onStarted() { heardUntil = battleTime(); }
 
-// Returns the noise after one more skill. The monster tells the player a whole number of skills, so the rest of a
-// skill's noise that has partly faded counts as that of a whole skill.
+// Returns the noise after one more skill. Noise that has partly faded is first rounded up to whole skills, since the
+// monster tells the player a whole number.
 static float louder(float noise, float by) {
     constexpr float rounding = 0.001f;
     return by * (std::ceil(noise / by - rounding) + 1);
@@ -34,15 +34,16 @@ static float louder(float noise, float by) {
 
 float LightSleeper::SecondsToWait(int others) const {
     constexpr float rounding = 0.001f;
-    const float harmless =
-        Loud * (std::ceil(1 / Loud - rounding) - 2); // highest noise at which one more skill is harmless
+    // The unit wakes at the noise of ceil(1 / Loud) skills. With the noise of two skills less, one more skill is
+    // harmless.
+    const float harmless = Loud * (std::ceil(1 / Loud - rounding) - 2);
     float then = noise;
     for (int i = 0; i < others; i++) then = louder(then, Loud);
     return std::max(0.0f, then - harmless) / std::max(Fades, 0.01f);
 }
 
 std::vector<PlayerController*> LightSleeper::Listen() {
-    // Skills that are cast at `now` count in the next step, since some heroes act later in this one.
+    // Skills of this physics step count in the next one, because some heroes haven't acted yet.
     const float now = battleTime(), since = std::exchange(heardUntil, now);
     std::vector<PlayerController*> casters;
     eachUnit(unitOf(&object())->EnemyTag(), [&](PlayerController& enemy) {
@@ -56,7 +57,7 @@ void LightSleeper::onPhysicsStep() {
     auto* unit = unitOf(&object());
     if (!unit || unit->IsDead()) return;
     if (object().component<Woken>()) return WatchAwake();
-    // The skills stay uncharged until the unit wakes, so that it speaks before it announces a skill.
+    // The skills charge only when the unit is awake. So it has time to say what woke it before it announces a skill.
     for (auto& skill : unit->skills)
         if (skill) skill->SetSkillTime(0);
     if (!unit->IsSleep() || !object().component<Sleeper>()) return;
@@ -77,8 +78,6 @@ void LightSleeper::Mutter() const {
 
 // ---- Awake ----
 
-// Whether the unit is awake, and falls asleep again after some time without skills. The last monster can fall asleep,
-// too, which wins the zone.
 bool LightSleeper::CanCalmDown() const {
     const Battle* battle = Battle::Current();
     return Calms > 0 && object().component<Woken>() && battle && !battle->bKeyMobAllDeath;
@@ -126,7 +125,6 @@ void LightSleeper::WatchAwake() {
         if (skill) skill->SetSkillTime(std::min(skill->skillTime, skill->Cost - BlowNotice::Longest()));
 }
 
-// Lets the unit say what has woken it: a blow or noise.
 void LightSleeper::SayWhatWokeIt() const {
     const bool byBlow = object().component<Woken>()->byBlow;
     UnitWords::say(*unitOf(&object()), localized(byBlow ? "Text_Battle_Struck" : "Text_Battle_Woken"));
@@ -138,7 +136,7 @@ void LightSleeper::NodOff() {
     if (battle.bAllKeyMob && std::exchange(unit.KeyMob, false)) battle.keyMobLength--;
     UnitWords::say(unit, localized("Text_Battle_Asleep"));
     for (auto& skill : unit.skills)
-        if (skill) skill->SetSkillTime(0); // otherwise an announced blow would seem to be stopped by a hero
+        if (skill) skill->SetSkillTime(0); // takes back an announced skill, so that no hero seems to have stopped it
     noddedOffAt = battleTime();
     wasAwake = false;
     object().component<Woken>()->remove();

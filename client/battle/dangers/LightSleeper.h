@@ -15,7 +15,7 @@ class PlayerController;
 class LightSleeper : public Component {
 public:
     float Loud = 0.25f; // noise of each skill; at 1 the unit wakes
-    float Fades = 0.15f; // noise that fades per second
+    float Fades = 0.15f; // noise that fades per second while the unit sleeps
     // Noise that fades per second while the unit is awake. When no noise is left, it falls asleep again. 0: it stays
     // awake.
     float Calms = 0;

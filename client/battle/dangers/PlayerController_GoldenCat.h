@@ -24,7 +24,7 @@ public:
     Task<> SpawnCoin(int amount);
 
 private:
-    Random chance{id()}; // only for the coins, so that the fight ends the same with and without them
+    Random chance{id()}; // own random numbers for the coins, which must not change those of the fight
 };
 
 } // namespace game

@@ -7,7 +7,7 @@ namespace game {
 // A boss that belongs to the scenery. It can't move, only casts skills, and turns its head to its target.
 class PlayerController_Keeper : public PlayerController {
 public:
-    bool enableRotation = true; // false: the boss looks ahead also while it casts a skill
+    bool enableRotation = true; // whether the boss may turn while it casts a skill; false: it looks ahead
 
     void Initialize() override;
     bool CanMove() const override { return false; }

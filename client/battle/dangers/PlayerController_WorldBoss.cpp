@@ -176,8 +176,8 @@ void PlayerController_WorldBoss::UpdateDotDamage() {
     OnDamage(report, {.startsDeath = true, .isOverTime = true, .limit = LimitDamage});
 }
 
-// Adds the damage of one status to the statistics of the units that have caused it, in equal shares. `running` is the
-// health that the statuses before it have left.
+// Adds the damage of one status to the statistics, in equal shares for the units that have caused the status. `running`
+// is the boss's remaining health, which this function reduces.
 void PlayerController_WorldBoss::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     const auto attackers = Status.GetStatus_Attacker(type, count);

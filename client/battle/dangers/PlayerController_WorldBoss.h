@@ -17,11 +17,10 @@ public:
     };
     enum CrazyType { Frost = 1, Stone = 2, Stun = 4, Sleep = 8 };
 
-    // Filled by the template.
-    // Templates of his aura, by the number of rages so far; null: no aura.
+    // Templates of the boss's aura, by the number of rages so far. Null: no aura.
     std::vector<Ref<Object>> crazyFXList;
     IncreaseValue increaseValue;
-    float crazyHPRate = 0; // he rages below this share of his health; 0: never
+    float crazyHPRate = 0; // the boss rages below this share of his health; 0: never
     int LimitDamage = 0; // maximum damage of a hit, or of damage over time per 2 seconds; 0: no limit
     // ImmuneType flags, by the number of rages so far. After the end of the list, the last flags stay.
     std::vector<int> crazyImmuneList;
@@ -29,7 +28,7 @@ public:
     float crazySkillEffectDuration = 0;
     float crazyEffectPower = 0; // how strongly a rage pushes the heroes back
     float specialDieHeroTime = 0; // seconds of Battle::PlayTime() after which all heroes die; 0: never
-    EffectType weaknessType = EffectType::None; // while he has this status, the next two fields make him weaker
+    EffectType weaknessType = EffectType::None; // while the boss has this status, the next two fields make him weaker
     bool weaknessCritical = false, weaknessIgnoreDefPoint = false; // all hits are critical; all hits ignore his defence
 
     void Initialize() override;
@@ -56,7 +55,7 @@ private:
     void TakeImmunities();
 
     Ref<Object> curFX;
-    bool bSpecialTime = false; // the time specialDieHeroTime has passed, or is 0
+    bool bSpecialTime = false; // CheckSpecialTime() has nothing left to do
 };
 
 } // namespace game

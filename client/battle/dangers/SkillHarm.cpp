@@ -40,8 +40,8 @@ static int orderedSkills(const PlayerController& caster) {
     return count;
 }
 
-// Returns the harm that the noise of a skill would do: it would wake a light sleeper, or one who is awake would throw a
-// book at the caster. Empty: none.
+// Returns the harm that the noise of a skill would do. A LightSleeper would wake up or, if it is awake, throw a book at
+// the caster. Empty: no harm.
 static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
     for (const LightSleeper* lightSleeper : living<LightSleeper>()) {
         const bool isAsleep = lightSleeper->object().component<Sleeper>();
@@ -64,7 +64,7 @@ bool wouldStrike(const Skill& skill, const PlayerController& foe, const PlayerCo
 }
 
 static bool mightWake(const Skill& skill, const PlayerController& aimedAt) {
-    constexpr float near = 1; // metres, since units may move before the skill strikes
+    constexpr float near = 1; // metres beside the struck area: units may still move into it
     return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(living<Sleeper>(), [&](auto* sleeper) {
                return wouldStrike(skill, *unitOf(&sleeper->object()), aimedAt, near);
            });
@@ -84,8 +84,7 @@ static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     return foes;
 }
 
-// Whether the skill could wake a sleeper whatever its target. If only some targets would lead to that, this function
-// returns false: their faces are crossed out when the player chooses a target.
+// Whether the skill could wake a sleeper with each of its possible targets, so that the player can't avoid it.
 static bool wouldWake(const Skill& skill) {
     const auto targets = targetsOf(skill);
     return !targets.empty() && std::ranges::all_of(targets, [&](auto* target) { return mightWake(skill, *target); });
@@ -103,7 +102,7 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
     const auto noise = noiseOf(*skill.Owner());
-    const bool isLoud = noise && noise->seconds > 0; // 0 seconds: the monster that hears the skill is awake already
+    const bool isLoud = noise && noise->seconds > 0; // the noise would wake a monster
     return isLoud || (reflectsDamage(foe) && skill.Amount > 0) || mightWake(skill, foe);
 }
 

@@ -13,7 +13,8 @@ static void putOutAll() {
 
 bool Skill_Snuff::AutoSelect() { return !isDark() && Skill_Brew::AutoSelect(); }
 
-// A boss has shown all of his trick only when the light is back: see DarkGrowth.h.
+// In the dark, a boss is larger and stronger (DarkGrowth). The player has only seen the whole effect when the light is
+// back.
 bool Skill_Snuff::HasShownAll() const { return Skill_Brew::HasShownAll() && !(owner->Boss && isDark()); }
 
 // Walks to the lantern. If others block the way for too long, the monster blows it out from where it is.

@@ -21,7 +21,7 @@ bool Sleeper::IsStirring() const {
 
 bool Sleeper::HearsSkill(const PlayerController& unit) const {
     constexpr float near = 4; // metres
-    // Two steps back, since heroes may act before or after this unit in a step.
+    // Includes skills of the last two physics steps, since heroes may act before or after this unit.
     const float since = std::max(0.0f, battleTime() - 2 * stepLength());
     const auto isNear = [&](const PlayerController* one) {
         return one && distance(one->LandPosition(), unit.LandPosition()) < near;

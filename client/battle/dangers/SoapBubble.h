@@ -12,11 +12,11 @@ class PlayerController;
 // the status ends, and the fall hurts the hero.
 class SoapBubble : public Component {
 public:
-    float Height = 0.7f, Drift = 1.8f; // metres above the ground; metres per second
+    float Height = 0.7f, Drift = 1.8f; // Height: metres above the ground. Drift: metres per second
     float Reach = 1.8f; // metres around the hero in which his fall strikes enemies
-    float Dizzy = 2.5f; // seconds for which these enemies are stunned
-    float Amount = 3; // damage to these enemies, as a multiple of the hero's attack
-    // Share of his full health that the hero loses if the bubble bursts without a touch.
+    float Dizzy = 2.5f; // seconds for which the fall stuns the struck enemies
+    float Amount = 3; // damage of the fall, as a multiple of the hero's attack
+    // If the player doesn't touch the bubble in time, the hero loses this share of his full health.
     float Hurts = 0.35f;
     Ref<Object> BurstEffect, LandEffect;
 
@@ -29,7 +29,7 @@ private:
     void Float(PlayerController& unit);
     void Land(PlayerController& unit) const;
 
-    float height = 0, speed = 0; // metres, metres per second downwards
+    float height = 0, speed = 0; // height: metres. speed: metres per second, downwards
     bool falls = false, wasHelped = false;
 };
 

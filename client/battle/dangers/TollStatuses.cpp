@@ -1,5 +1,5 @@
-// Statuses that monsters of the Old Toll Ruins bring: a ticket for a waiting line, a sneeze, an echo that makes skills
-// cost health, and a robbery that forbids skills.
+// Statuses that monsters of the Old Toll Ruins give to heroes. Ticket: the hero stands in a waiting line. Sneeze: he
+// can only sneeze. Echo: his skills cost health. Robbed: he can't use skills.
 #include "client/battle/PlayerController.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "engine/base/Number.h"

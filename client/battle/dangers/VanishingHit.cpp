@@ -40,7 +40,7 @@ Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death
         co_return;
     }
     if (unit->IsGroggy()) co_await unit->EndAndStart(unit->DoNextAI());
-    // Otherwise its skill would never end, and a unit that the skill has hidden would stay hidden.
+    // Ends the skill that the hit has interrupted. A unit that the skill has hidden becomes visible again.
     unit->object().send("OnSkillCancel");
     unit->bHitMotion_Hit = true;
     unit->HitPower = info.Power;

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Lets a hero say that he is free again. When the owner of the line lets all heroes go, the owner speaks instead.
+// Lets a hero who has left the waiting line say that he is free again.
 static void tellFree(const Ref<PlayerController>& unit) {
     if (unit && !unit->IsDead()) UnitWords::praise(*unit, localized("Text_Battle_Free"));
 }
@@ -45,7 +45,7 @@ void WaitingLine::onPhysicsStep() {
     Update(*owner);
     if (line.empty()) return;
     const Vector3 front = owner->LandPosition();
-    // The line leads to the left or right, where the screen has the most room.
+    // The line forms to the left or right of the unit, on the side where the first hero stands.
     if (isNew) lineDirection = {line.front().unit->LandPosition().x < front.x ? -1.0f : 1.0f, 0, 0};
     float far = First;
     for (auto& one : line) {
@@ -55,7 +55,8 @@ void WaitingLine::onPhysicsStep() {
 }
 
 void WaitingLine::Walk(Waiting& one, Vector3 to, Vector3 front) const {
-    // Metres from his place in the line: a walking hero stops within `near`, and a standing one walks on beyond `late`.
+    // A hero walks until he is `near` metres from his place in the line. He walks again when he is more than `late`
+    // metres away.
     constexpr float near = 0.05f, late = 0.4f;
     PlayerController& unit = *one.unit;
     if (unit.StateName() != "Occupied") return; // something else moves the hero, for example a fall

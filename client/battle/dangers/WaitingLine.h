@@ -10,12 +10,12 @@ namespace game {
 
 class PlayerController;
 
-// Heroes who have got a ticket from this unit line up in front of it and wait. When it dies or lets go of them, they
-// are angry, and stronger for a while.
+// Heroes to whom this unit has given the status "Ticket" line up beside it and wait. When the unit dies or lets go of
+// them, they are angry, and stronger for a while.
 class WaitingLine : public Component {
 public:
     float First = 1.1f, Space = 0.85f; // metres from the unit to the first hero, and between two heroes
-    float Speed = 2.4f; // metres per second
+    float Speed = 2.4f; // metres per second at which heroes walk in the line
 
     // The freed heroes' attack rises by the share Anger for AngerTime seconds.
     float Anger = 0.5f, AngerTime = 8;
@@ -31,8 +31,8 @@ private:
     void Update(const PlayerController& owner);
     void Walk(Waiting& one, Vector3 to, Vector3 front) const;
 
-    std::vector<Waiting> line; // in the order in which the heroes got their tickets
-    Vector3 lineDirection; // away from the unit
+    std::vector<Waiting> line; // the first one stands next to the unit
+    Vector3 lineDirection; // from the unit to the end of the line
 };
 
 } // namespace game

@@ -32,7 +32,7 @@ void WatchedLantern::GoOut() {
 }
 
 void WatchedLantern::PutOut() {
-    constexpr float away = 1.5f; // metres outside the ring to which the heroes run
+    constexpr float away = 1.5f; // the heroes run this many metres beyond Reach
     flame = 0;
     GoOut();
     wasPutOut = true;
@@ -107,20 +107,20 @@ void WatchedLantern::Burn() {
 // Lets a hero ask the player to send somebody to the lantern when its flame is low. In the first zone, the tutorial
 // explains the lantern, so a hero only asks if an enemy has put it out.
 void WatchedLantern::AskForHelp(bool isWatched) {
-    // `low`: share of the flame. `fright`: seconds after an enemy has put it out. `again`: seconds between two
-    // requests.
+    // A hero asks when the flame is lower than `low`. If an enemy has put it out, he first waits for `fright` seconds.
+    // He asks again every `again` seconds.
     constexpr float low = 0.6f, fright = 1.5f, again = 7;
     if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
     if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
     asksAt = battleTime() + again;
-    PlayerController* speaker = nullptr; // the hero with the longest range: he can go on fighting from the lantern
+    PlayerController* speaker = nullptr; // the hero with the longest range: he can fight while he guards the lantern
     bool isOnTheWay = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
         isOnTheWay |= !hero.IsDead() && isLampKeeper(hero);
         const bool isAble = !hero.IsDead() && !isSummonHero(hero);
         if (isAble && (!speaker || hero.characterInfo->AtkRange > speaker->characterInfo->AtkRange)) speaker = &hero;
     });
-    const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // an enemy has driven the last keeper away, and he lives
+    const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // the hero who last guarded the lantern is alive
     if (wasThere) speaker = lastKeeper.get();
     if (speaker && !isOnTheWay)
         UnitWords::say(*speaker, localized(wasThere && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
@@ -135,8 +135,7 @@ void WatchedLantern::Show() {
     if (Lamp* lamp = Light->below<Lamp>(Hidden::Include)) lamp->intensity = usualLight * (isOut ? flame : 1);
 }
 
-// Seconds. The statuses that the light and the dark bring are short and renewed often, so that they end with their
-// cause.
+// Every `renewEvery` seconds, the light or the dark gives heroes a status that lasts for `moment` seconds.
 static constexpr float renewEvery = 0.3f, moment = 0.6f;
 
 void WatchedLantern::Protect() {

@@ -45,7 +45,7 @@ private:
     float flame = 1;
     float renewedAt = 0, wentOutAt = 0; // battle time
     bool isOut = false, wasPutOut = false; // wasPutOut: an enemy has put the lantern out
-    float asksAt = 0; // battle time at which a hero next asks for somebody at the lantern
+    float asksAt = 0; // battle time at which a hero next asks the player to send somebody to the lantern
     Ref<PlayerController> lastKeeper; // the hero whom an enemy has driven away from the lantern
     float usualLight = 0; // intensity of the lamp while the lantern burns
 };

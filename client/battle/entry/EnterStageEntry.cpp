@@ -107,7 +107,7 @@ void EnterStageScript::Cancel() {
     bEnteringLevel = false;
     setBattleRepeated(false);
     onCancelled();
-    // If no screen was set, this is the party screen: other screens start battles with its party, too.
+    // Without an eventObject, the party screen gets the message.
     Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel);
     if (screen) // called directly, since the screen is hidden and would get no message
         for (Component& component : screen->components()) {
@@ -117,8 +117,8 @@ void EnterStageScript::Cancel() {
     if (!object().parent()) object().destroy();
 }
 
-// Gives up the last battle, from whose pause menu this one may have been started. Also closes that menu, which ends the
-// pause: the loading screen needs running game time to close.
+// Ends the battle from which the player starts the new one. Also closes the old battle's pause menu, because the
+// loading screen can't appear while the game is paused.
 static void leaveLastBattle() {
     Battle* last = Battle::Current();
     if (!last) return;
@@ -160,7 +160,7 @@ static EnterBattleInfo& recordFor(const Entry& entry, EnterStageScript::Template
     return *info;
 }
 
-// A second and a third party fight the world boss after the first one. Their buffs and faces are kept in the record.
+// Stores the leader buffs and portraits of the second and third party, which fight the world boss after the first one.
 static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
     const auto& heroes = UserDataManager::Instance->charInfo;
     for (int number = 1; number < std::min(3, static_cast<int>(entry.WorldBossParties.size())); number++) {
@@ -186,7 +186,7 @@ static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
         auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId, {});
         if (!raid) throw Error("The server does not tell how the raid stands");
         info->raidInfo = raid;
-        // Set again, since the guild may have won the raid once more in the meantime.
+        // The guild may have won the raid once more since the raid screen has set this number.
         Battle::RaidRageCount = raid->current_number;
     }
     if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
@@ -221,7 +221,7 @@ static std::string sceneOfZone(const Entry& entry, const EnterBattleInfo& info) 
 
 // ---- The party ----
 
-// Throws if a hero, a monster or the scene is missing, before the player pays.
+// Throws if a hero, a monster or the scene is missing. Called before the player pays for the battle.
 static void checkParts(const Entry& entry) {
     const auto heroes = EnterStageScript::PartyTemplates(*entry.enterParty, entry.scenarioHeroes, *entry.characterDict);
     if (heroes.empty() && !entry.lentHero) throw Error("Nobody is in the party");
@@ -316,8 +316,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     entry->scenarioHeroes.resize(8);
     if (co_await outcomeOf(Enter(entry)) != Outcome::Failed) co_return;
 
-    // Something could not be loaded: the log says what. The loading screen must not stay closed for ever, and the
-    // server must not wait for the end of this battle.
+    // Something could not be loaded (the log says what), so the loading screen is removed and the battle is given up.
     if (Object* door = findObject("Loading_PageDoor")) door->destroy();
     if (!entry->isChecked) {
         co_await MessageBox::Tell("Text_Battle_Missing");
@@ -336,7 +335,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     object().destroy();
 }
 
-static Task<bool> canPay(Shared<BattleEntry> entry) { // if he can't, tells the player why
+static Task<bool> canPay(Shared<BattleEntry> entry) { // if the player can't pay, shows him why
     std::string error;
     MessageBox::PopupType ignored{};
     if (UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error, ignored))

@@ -39,7 +39,7 @@ static bool hasOwnLook(const CharacterInformation& info) {
 
 std::vector<std::string> EnterStageScript::TemplatesOf(const CharacterInformation& info) {
     std::vector<std::string> names{info.proto()->MODEL()};
-    if (info.show_style != CostumeState::NONE) names.push_back(info.FACE()); // the hero's look, often the same template
+    if (info.show_style != CostumeState::NONE) names.push_back(info.FACE()); // the costume, often the same as MODEL()
     return names;
 }
 

@@ -35,16 +35,15 @@ public:
     using Templates = OrderedMap<std::string, Ref<Object>>; // by template name
     using Guests = std::vector<Shared<CharacterInformationScenario>>; // heroes that a story stage lends, by party slot
 
-    using CScenarioPartyInfo = BattleEntry; // the battle that begins after a story scene
+    using CScenarioPartyInfo = BattleEntry; // name of a BattleEntry in the code of story scenes
 
     // Set by templates.
     Ref<Object> scenarioPrefab; // template of a ScenarioPlayer, which plays the scenes of the story
 
     // ---- Starting a battle (EnterStageScript.cpp). While one is being started, further calls only log a warning. ----
 
-    // Plays the stage's story first, unless bOnlyBattle is set. The player only pays for the battle if `characterDict`
-    // is UserDataManager::charInfo itself: with a copy, the heroes don't count as his own, and the server isn't asked
-    // whether he may enter.
+    // Plays the stage's story first, unless bOnlyBattle is set. Pass UserDataManager::charInfo itself, not a copy:
+    // otherwise, the battle costs nothing and the server isn't asked whether the player may enter.
     void Initialize(BattleEntry entry, bool bBattlePost = false, bool bOnlyBattle = false);
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, Shared<Party> enterParty,
                     ById<CharacterInformation> charInfos, Shared<FriendInformation> friendInfo = {},
@@ -67,7 +66,7 @@ public:
     void SetEventReciever(Object* receiver) { eventObject = receiver; }
     bool ENTERING_LEVEL() const { return bEnteringLevel; }
     void ToWorld(bool goTown); // returns to the lobby; goTown: to its town
-    static void CleanupLobbyParty(); // removes the heroes of the lobby, or those of the last battle
+    static void CleanupLobbyParty(); // removes the lobby's heroes; if the lobby isn't open, the last battle's
 
     void onSceneLoaded(const std::string& scene) override { bTransLevelWasLoaded = true; }
 

@@ -9,7 +9,7 @@ namespace game {
 // Functions of the lobby for the screens that lead into a battle. Check isOpen() first: most of the other functions
 // need the lobby's scene.
 struct LobbyRoad {
-    static inline Hook<bool()> isOpen; // the lobby's scene is open
+    static inline Hook<bool()> isOpen;
 
     static inline Hook<void(WORLD_TYPE, int act, int stage, DUNGEON_DIFFICULTY)> OpenBattleInfo; // the stage's pop-up
     static inline Hook<void()> CloseBattleInfo;
@@ -20,7 +20,8 @@ struct LobbyRoad {
     static inline Hook<EnterStageScript*()> BuildEnterStageScript; // makes the loader for one battle
     static inline Hook<void(Shared<BattleEntry>)> SwitchToScenario; // plays the stage's story, then begins the battle
 
-    // Open the list of heroes, items or runes that is full: from the story's map, and from another dungeon.
+    // Open the list of heroes, items or runes that is full. The first function is for story mode, the second one for
+    // other dungeons.
     static inline Hook<void(SLOT_TYPE full)> DirectToInventory_Dungeon, DirectToInventory_SubDungen;
 
     // Called when the player has bought more entries.

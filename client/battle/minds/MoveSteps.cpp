@@ -36,7 +36,7 @@ void MoveManager::Move(MoverInfo& info) {
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
         const float room = roomOfOthers(unit);
-        const bool isInHaste = leavesDanger(unit); // the unit flees from a blow, and only goes around bosses
+        const bool isInHaste = leavesDanger(unit); // a unit that flees from a blow avoids only bosses, not other units
         for (auto& other : tempMovers) other.reach *= isInHaste && !other.unit->Boss ? 0 : room;
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
         for (auto& block : BlockInfos)

@@ -25,7 +25,7 @@ namespace game {
 using Unit = PlayerController;
 
 namespace {
-// What a line of the list returns: a state that begins now, or which line decides next.
+// Result of a function in `lines`: a state that begins now, or which line decides next.
 struct Next {
     enum Who { NextLine, NextLineLater, ListAnew } who = NextLine; // NextLineLater and ListAnew wait for a frame
     Routine state;
@@ -42,11 +42,11 @@ static bool wasBusy(const PlayerController& unit) {
            (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
 }
 
-// Whether a hero who has just arrived where the player has sent him still waits there before he goes to an enemy. He
-// waits for a second, but only for `glance` seconds if an enemy is near.
+// Whether the hero still waits after he has arrived where the player has sent him. He waits for a second, but only for
+// `glance` seconds if an enemy is near.
 static bool looksRound(const PlayerController& unit) {
     constexpr float moment = 1, glance = 0.2f; // seconds
-    constexpr float beside = 2; // metres between both bodies
+    constexpr float beside = 2; // metres: an enemy who is closer than this is near
     if (!unit.StayMode() || battleTime() >= unit.StayModeTime + moment) return false;
     const PlayerController* foe = unitOf(unit.FindNearestEnemy());
     const float gap =
@@ -95,7 +95,7 @@ static Next makeRoom(Unit& unit) {
 static Next takeWavePlace(Unit& unit) {
     if (!unit.bReadyToWave) return {};
     unit.TakeWavePlace();
-    return Next::ListAnew; // has no effect if the unit has begun to walk, since that is another state
+    return Next::ListAnew; // decides again if TakeWavePlace() couldn't begin to walk
 }
 static Next awaitEnemies(Unit& unit) { return unit.bWaitMonsterIn ? Next(unit.WaitEnemies()) : Next(); }
 
@@ -114,8 +114,8 @@ static Next sufferStatus(Unit& unit) {
 
 static Next goBack(Unit& unit) { return unit.bReserveBackToEnd ? Next(unit.BackToEnd()) : Next(); }
 
-// Calls `part` of the unit's StandingOrder, unless another order to walk waits already. If the call has changed the
-// unit's state, the next line has to wait for a frame.
+// Calls `part` of the unit's StandingOrder, unless the unit already has a reserved move. If this starts another state,
+// the rest of `lines` has to wait for a frame.
 static Next follow(Unit& unit, void (StandingOrder::*part)()) {
     auto* order = unit.bReservedMove ? nullptr : unit.object().component<StandingOrder>();
     if (order) (order->*part)();
@@ -194,7 +194,7 @@ static bool hasRunOff(const PlayerController& hero, const PlayerController& enem
 
 // Returns the nearest enemy whom the unit can fight, or null. Enemies outside the ground come after the others. Last
 // come those who were put to sleep: heroes only wake them if nobody else is left. `outside` gets the number of enemies
-// who still walk in.
+// who haven't arrived yet.
 Object* PlayerController::FindNearestEnemy(int* outside) const {
     const Battle* battle = battleScript();
     Object* nearest = nullptr;
@@ -250,8 +250,8 @@ static Object* nearestForMonster(const PlayerController& monster) {
     return nearest;
 }
 
-// Whether the hero ignores this enemy, whom his own skill may have selected: one who runs away, still walks in, or is
-// out of the fight for a while. If the player has sent the hero to the enemy, only running away counts.
+// Whether the hero ignores this enemy because it runs away, hasn't arrived yet, or is out of the fight for a while. If
+// the player has sent the hero to the enemy, only running away counts.
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (!isLed(hero)) return false;
     if (hasRunOff(hero, enemy)) return true;

@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-// Whether the hero has an enemy to fight. One who still walks in can't strike yet, and doesn't count.
+// Whether the hero has an enemy to fight. Enemies who are still walking onto the ground don't count.
 bool areFoesHere(const PlayerController& hero) {
     bool areHere = false;
     eachUnit(hero.EnemyTag(), [&](const PlayerController& foe) {
@@ -52,7 +52,7 @@ public:
         if (!place || isThere) return {};
         const bool isFree = !isSent(hero) && !keepsPlace(hero) && !wasSentSince(hero, since) && !hero.bTutorialControl;
         if (!isFree || areFoesHere(hero)) return place = std::nullopt;
-        isThere = true; // he tries only once, even if others stop him on the way
+        isThere = true; // set before he has arrived, so that he tries to walk there only once
         return place;
     }
     bool IsHeldUp() const {
@@ -73,7 +73,7 @@ private:
 
     std::optional<Vector3> place;
     Vector3 look;
-    float since = 0; // battle time
+    float since = 0; // battle time at which the hero got this place
     bool isThere = false;
 };
 
@@ -86,8 +86,8 @@ static bool isFighter(const PlayerController& hero) {
     return job == JOB_TYPE::Tanker || job == JOB_TYPE::Melee;
 }
 
-// Returns the number of the hero's start place in the scene. Both lists begin with the best places; 9 to 11 are the
-// front row.
+// Returns the number of the hero's start place in the scene, for example 9 to 11 in the front row. `front` has the
+// places for fighters and `rear` those for other heroes, the best ones first.
 static int placeInLine(const PlayerController& hero) {
     static constexpr std::array front{9, 10, 11, 4, 5}, rear{5, 4, 8, 7, 6};
     const auto rankOf = [](const PlayerController& one) {
@@ -111,8 +111,8 @@ Object* startOf(const PlayerController& hero) {
     return battle->player_placemap.valueOr(placeInLine(hero), usual).get();
 }
 
-// Returns a random direction for the wave. If its table row names several, the last one is never drawn: the rows of
-// wave_table rely on that, and end with a direction that they have named before.
+// Returns a random direction for the wave. The last of several directions in wave_table is never chosen, since it only
+// repeats an earlier one.
 static float drawClock(const SWaveInfo& wave) {
     if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
     const int last = static_cast<int>(wave.Direction.size()) - 1;
@@ -127,11 +127,11 @@ float clockOf(Battle& battle, const SWaveInfo& wave) {
 void regroup(Battle& battle, const SWaveInfo& next) {
     if (!isStoryFight()) return;
     auto& coming = battle.object().need<ComingWave>();
-    if (coming.wave == &next) return; // done already when the last monsters ran away
+    if (coming.wave == &next) return; // the heroes are already regrouping for this wave
     coming.clock = drawClock(next);
     coming.wave = &next;
     const Quaternion turn = WaveClock::sideOf(coming.clock);
-    constexpr float nearer = 1.2f; // metres nearer to the middle than at the start, to save time
+    constexpr float nearer = 1.2f; // metres by which heroes line up closer to the middle than at the start
     eachAlive(battle.Players(), [&](PlayerController& hero) {
         if (const Object* start = startOf(hero); start && isStoryHero(hero))
             hero.object().need<Rank>().Begin(PlaceGround::reachable({}, turn * (start->transform().position() +

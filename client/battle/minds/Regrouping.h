@@ -17,7 +17,7 @@ struct SWaveInfo;
 // Returns the object that marks the hero's place at the beginning of a zone, or null. Outside of story mode the place
 // depends on his slot in the party.
 Object* startOf(const PlayerController& hero);
-float clockOf(Battle& battle, const SWaveInfo& wave); // direction from which the wave comes: see WaveClock
+float clockOf(Battle& battle, const SWaveInfo& wave); // direction of the wave, as an hour on a clock: see WaveClock
 void regroup(Battle& battle, const SWaveInfo& next);
 std::optional<Vector3> placeToTake(PlayerController& hero); // where he has to go now; empty: he stays
 bool isAnybodyHeldUp(); // a hero still casts a skill and can't regroup: the next wave waits for him

@@ -48,7 +48,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
         const Vector3 along = Quaternion::around(Vector3::up(), turn) * away, there = unit.LandPosition() + along * far;
         if (battle && there.length() > battle->GroundSize) continue;
-        if (!isInDanger && isInStruckPlace(unit, there)) continue; // he would stop at the edge of the struck place
+        if (!isInDanger && isInStruckPlace(unit, there)) continue; // the unit would stop before the struck place
         if (unit.GetCollideObstacle(there, 0.8f).empty()) return along;
     }
     return away;
@@ -56,8 +56,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
 
 Routine PlayerController::EscapeJam() {
     bool moves = false;
-    // A hero who leaves his enemy to get more room strikes nobody until he is back. So he stops before he loses his
-    // target.
+    // A hero steps aside only as far as he can still strike his target.
     const Ref<PlayerController> target = isLed(*this) ? unitOf(SearchTarget()) : nullptr;
     constexpr float longest = 0.5f; // seconds that a hero may spend on stepping aside
     const float begun = battleTime();
@@ -126,7 +125,7 @@ Routine PlayerController::Sleep() {
     co_await EndAndStart(DoNextAI());
 }
 
-// Returns a hit without damage for a unit that can move again: it flinches, or falls to the ground.
+// Returns a hit without damage. It makes the unit flinch or fall when a status such as Frost has ended.
 static HitInfo harmlessHit(PlayerController& unit, HitInfo::DamageType kind) {
     HitInfo hit(nullptr, &unit, 0);
     hit.Type = kind;

@@ -74,7 +74,6 @@ static void faceTheBlow(PlayerController& unit, const HitInfo& info) {
     else if (info.Attacker) unit.SetRotation(info.Attacker->transform().position());
 }
 
-// Begins the fall of a unit that is knocked down or thrown.
 static void beginFall(PlayerController& unit) {
     shakeCamera();
     unit.IsFallDown = true;
@@ -109,7 +108,8 @@ static void stopActing(PlayerController& unit) {
     unit.object().send("OnSkillCancel");
 }
 
-// Returns whether the hit makes the unit flinch, fall or fly. A unit that dies or is in the air never just flinches.
+// Returns how the unit reacts: it flinches (Hit), is knocked down (Crush) or is thrown into the air (FlyDamage). A unit
+// that dies or is in the air never just flinches.
 static HitInfo::DamageType motionOf(const PlayerController& unit, const HitInfo& info) {
     using enum HitInfo::DamageType;
     if (unit.IsAirHolding()) return FlyDamage;
@@ -168,7 +168,7 @@ Routine PlayerController::Die() {
     bHitMotion_Die = IsFallDown = false;
 }
 
-// Waits until the animation of the fall has begun. If the animator is idle, this function begins it.
+// Waits until the animation of the fall has begun.
 Routine PlayerController::WaitForFall() {
     if (bNewCrush && animator && animator->isIn("Idle")) animator->crossFade("Crush01_Up", 0);
     co_await WaitForAnimState(bNewCrush ? "Crush01_Up" : "Crush01_Start", 5);
@@ -236,7 +236,7 @@ Routine PlayerController::BeKnockedDown(HitInfo info) {
 
 Routine PlayerController::Flinch(HitInfo info) {
     bHitMotion_Hit = true;
-    IsFallDown = false; // the golden cat may be hit again while it lies on the ground
+    IsFallDown = false; // a hit can interrupt the golden cat's fall, before StandUp() clears this flag
     HitPower = info.Power * 0.5f;
     if (info.Attacker && info.forceDirection != eForceDirection::Direction_Relative_Back) {
         SetPushPowerInfo(info);

@@ -67,7 +67,7 @@ Task<> PlayerController::AI() {
         }
         if (curStateName != LastStateName) {
             logRunner(*this, "new State:", curStateName.text());
-            lastTrace.clear(); // the next state is logged even if it has the same reason
+            lastTrace.clear(); // so that Trace() logs the next text even if it repeats the last one
         }
         if (state) LastStateName = curStateName;
     }
@@ -119,8 +119,8 @@ static void healOverTime(PlayerController& unit, float time) {
     unit.OnHeal(report);
 }
 
-// Moves a unit that was pushed. It pushes others out of its way. But if it was pulled to a line (ForceLimitInfo), it
-// stops behind them.
+// Moves a unit that was pushed, and pushes the units in its way aside. A unit that is pulled to a point (bForceLimit)
+// doesn't push others, but stops behind them.
 static void movePushed(PlayerController& unit) {
     const Vector3 position = unit.transform().position(), moved = unit.ForcePushPower * frameTime();
     Vector3 to = position + moved;
@@ -166,7 +166,7 @@ static void faceTarget(PlayerController& unit) {
     const Quaternion before = unit.transform().rotation();
     if (unit.attackTarget && unit.attackTarget == unit.moveTarget && before == unit.facing &&
         wayTo(*unit.attackTarget) == unit.facedWay)
-        return; // nothing has changed since the last frame: most units stand and strike
+        return; // the unit already faces its target
     auto living = [](const Ref<Object>& object) {
         PlayerController* target = unitOf(object.get());
         return object && !(target && target->IsDead()) ? object.get() : nullptr;
@@ -234,7 +234,6 @@ void PlayerController::onPhysicsStep() {
     if (isPlaying) {
         StatusProcess(stepLength());
         const PlayerController* target = LastAggroTime > 0 ? LastAggroUnit.get() : nullptr;
-        // Aggro only fades while the target moves.
         if (target && target->IsMove() && !target->IsDead()) LastAggroTime -= stepLength();
     }
     if (ForcePushPower != Vector3() && ForcePushPower.length() > 0) {

@@ -90,7 +90,7 @@ void PlayerController::SelectTarget(Object* target) {
 void PlayerController::TryAggroTarget(Object* target, bool force) {
     const PlayerController* unit = unitOf(target);
     if (!unit) return;
-    // A hit may land when the player has already sent the hero elsewhere: that must not turn him back.
+    // The hero's blow may land after the player has sent him elsewhere. It must not make him return to the enemy.
     if (!force && isLed(*this) && obeysOrder(*this) && !wasSentTo(*this, *unit)) return;
     // A healer stays with a hero who still needs him.
     if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) {

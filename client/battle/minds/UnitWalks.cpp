@@ -25,7 +25,7 @@ static void walk(PlayerController& unit, bool on) {
     unit.bMoveState = on;
     if (unit.animator) unit.animator->set(names::Move, on);
     if (!on) return;
-    // Ends a fall that fear or the end of the zone may have interrupted.
+    // Clears what is left of a fall that fear or the end of the zone has interrupted.
     unit.bJump = false;
     unit.animSpeed = 1;
     unit.ForceHitPower = 0;
@@ -104,7 +104,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
         if (!stands) before = LandPosition();
         if (PlayerController* other = enemyOnBlockedWay(*this, stuck)) {
             bMoveState = false;
-            selectedTarget = nullptr; // if the player has sent him to this target, he returns to it later
+            selectedTarget = nullptr; // the StandingOrder still knows a target that the player has chosen
             co_await EndAndStart(Attack(other->object()));
         }
         if (moveTarget) {
@@ -124,7 +124,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     }
 
     bMoveState = false;
-    if (!CanBeAttack(moveTarget.get()) && !isHeldBack(*this)) { // otherwise the unit goes on at once
+    if (!CanBeAttack(moveTarget.get()) && !isHeldBack(*this)) { // the target is out of reach: the unit pauses
         if (animator) animator->set(names::Move, false);
         co_await WaitForAISeconds(0.3f);
     }
@@ -265,7 +265,7 @@ Routine PlayerController::ReadyToWave(Vector3 Dest, Vector3 LookDir) {
     co_await EndAndStart(DoNextAI());
 }
 
-// bReserveBackToEnd stays set, so the unit comes back to this state until the battle goes on.
+// Walks back to the start position after a fight. As long as bReserveBackToEnd is set, the unit then stays there.
 Routine PlayerController::BackToEnd() {
     bBackToEndComplete = IsFallDown = false;
     object().send("OnSkillCancel");

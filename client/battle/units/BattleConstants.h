@@ -17,16 +17,15 @@ public:
 
     using Factors = float[5][5]; // both indices are a PROPERTY_TYPE - 1
     static constexpr const Factors& PropertyBuff = elementFactors; // [target][attacker]
-    static const Factors SoulPropertyAttack; // [attacker][target], for attackers with the element of the act
-    static const Factors SoulPropertyTarget; // [target][attacker], for targets with the element of the act
+    static const Factors SoulPropertyAttack; // soul dungeon: [attacker][target] if the attacker has the act's element
+    static const Factors SoulPropertyTarget; // soul dungeon: [target][attacker] if the target has the act's element
     static const PROPERTY_TYPE SoulActToProperty[6]; // the element of each act of the soul dungeon
 
     // Returns the share of the damage that the defence lets through, 0 to 1.
     static float GetDEF(int value, bool bMonster);
-    // Returns the factor by which the elements of two units change damage, or 0 if one of the units has no element.
-    // `addPropBuff` is added to factors above 1. `decPropDebuff` is subtracted from factors below 1, and from the
-    // factor between light and dark, which is 1.2 if both parameters are above 0. In the soul dungeon, other factors
-    // hold for units with the element of the current act.
+    // Returns the factor by which the elements of two units change damage. 0: one of the units has no element.
+    // `addPropBuff` raises factors above 1, and `decPropDebuff` lowers factors below 1. Light and dark units have a
+    // special rule.
     static float GetATKBuff(PROPERTY_TYPE attacker_type, PROPERTY_TYPE target_type, float addPropBuff,
                             float decPropDebuff);
 };

@@ -17,10 +17,10 @@ class PlayerController;
 // component is on the object of Battle.
 class MoveManager : public Component {
 public:
-    MEMBER_ENUM(eBlockRectLimit, UP, DOWN, LEFT, RIGHT); // limitValue: the largest z, smallest z, smallest x, largest x
+    MEMBER_ENUM(eBlockRectLimit, UP, DOWN, LEFT, RIGHT); // blocked side: UP is towards larger z, RIGHT towards larger x
     struct BlockRect {
         eBlockRectLimit eLimit{};
-        float limitValue = 0;
+        float limitValue = 0; // the limit for z (UP, DOWN) or x (LEFT, RIGHT)
     };
     struct BlockInfo { // a circle that no unit enters; with `bRect`, lines that no unit crosses
         Vector3 center;
@@ -34,7 +34,7 @@ public:
         Vector3 last_direction{0, 0, 1};
     };
     struct Obstacle { // what a unit has to walk around: another unit, or a place that it avoids
-        const PlayerController* unit = nullptr; // for a place, the walking unit itself; null: the obstacle is ignored
+        const PlayerController* unit = nullptr; // null: ignored. If a place is in the way, this is the walking unit
         Vector3 place;
         float reach = 0; // distance from `place` at which the walking unit would touch the obstacle
     };
@@ -51,7 +51,7 @@ public:
 
     Vector3 LimitPosition(Vector3 position, bool includeCharacters) const; // the nearest point where a unit may stand
     Vector3 LimitPosition(Vector3 _targetPos, Vector3 _attackerPos) const; // where a jump to _targetPos lands
-    Vector3 LimitBlocks(Vector3 oldPosition, Vector3 newPosition) const; // newPosition, or the edge of a blocked part
+    Vector3 LimitBlocks(Vector3 oldPosition, Vector3 newPosition) const; // newPosition, moved out of blocked areas
     static Vector3 LimitBlock_Radius(Vector3 oldPosition, Vector3 newPosition, Vector3 center, float radius,
                                      bool bDirection);
     static Vector3 LimitBlock_Rect(Vector3 newPosition, const std::vector<BlockRect>& _listBlock);
@@ -75,7 +75,6 @@ public:
     void GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 end, std::vector<Vector3>& points, bool bLeft,
                       Obstacles* others = nullptr);
     static void GetOutsidePoint(Vector3 start, Vector3 centre, float radius, Vector3& left, Vector3& right);
-    // Returns the length of a path. If `bDrawDebugLine` is set, it also draws the path in red.
     static float GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine = false);
     static void DrawLines(const std::vector<Vector3>& points, Color color); // draws a path on the ground for one frame
     static bool CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2);

@@ -31,7 +31,7 @@ struct Mod_HitAddStatusAll : PassiveModifier {
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
 };
 
-// When damage would leave the unit at most the share `Amount` of its health, the passive gives its status to the unit
+// When damage would lower the unit's health to the share `Amount` or below, the passive gives its status to the unit
 // and the attacker, or to everybody (Mod_BarelyDeathAddStatusAll). This happens only once.
 struct Mod_BarelyDeathAddStatus : PassiveModifier {
     using PassiveModifier::PassiveModifier;

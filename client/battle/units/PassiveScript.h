@@ -46,9 +46,8 @@ public:
 
     // ---- Giving the status ----
 
-    // The side at which the passive aims. It matters only for statuses that a skill can give to either side
-    // (StatusKind::reach). `lasting` is the side for statuses with a duration, `instant` the side for statuses that act
-    // at once.
+    // The side for which a status is meant, if a skill can give the status to either side. In the functions below,
+    // `lasting` is the side for statuses with a duration, and `instant` the side for all others.
     enum class Side { Enemy, Team };
     void GiveStatus(PlayerController& to, Side lasting, Side instant) const;
     void GiveStatus(PlayerController& first, PlayerController* second) const;

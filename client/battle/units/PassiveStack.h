@@ -10,16 +10,16 @@ namespace game {
 
 class ParticleTerminator;
 
-// Counts the basic attacks of a unit whose passive makes the attack after `stackCount` others stronger: the charged
-// attack. Shows the count as a ring of lights around the unit, and defines what the charged attack does and looks like.
+// For passive skills that charge an attack: after `stackCount` basic attacks, the next one is stronger. Lights around
+// the unit show the count.
 class PassiveStack : public Component {
 public:
     MEMBER_ENUM(StackType, None, AttackPoint, HPTarget, HPTargetMaximum, ignoreDef, Critical, StatusEffect,
                 FixedDamage);
 
-    int stackCount = 0; // attacks before the charged one
+    int stackCount = 0; // normal attacks before each charged attack
     StackType passiveType{};
-    Ref<Object> stackEffect; // template of one light; each copy is turned to its place in the ring
+    Ref<Object> stackEffect; // template of a light; each normal attack adds one to the ring around the unit
     Ref<Object> effect; // appears at the unit with the charged attack
     Ref<Object> projectile; // replaces the unit's own projectile in the charged attack
     float Speed = 1; // turns per second

@@ -65,8 +65,8 @@ void ProjectileController::onPhysicsStep() {
 // Without a target, a shot keeps its direction after the first second.
 bool ProjectileController::Steers() const { return !PierceShot && (Target || battleTime() - startTime < 1); }
 
-// Whether the shot is at TargetPosition. A shot that can't turn any more may also miss it: it then ends beside it, since
-// it would otherwise fly on for ever.
+// Whether the shot has reached TargetPosition. A shot that can no longer turn has also arrived when it has flown past,
+// since it would otherwise fly on for ever.
 bool ProjectileController::HasArrived() const {
     const Vector3 to = TargetPosition - transform().position();
     const bool endsByItself = PierceShot || bDurationMode; // far away, or after some time

@@ -22,8 +22,8 @@ public:
 
     float Speed = 7, MaxSpeed = 15;
     float Acceleration = 0.1f; // share by which the speed grows per second
-    // InitialRotationSpeed is the share of the turn towards the target that the shot makes in each physics step. This
-    // share grows with rotationAcceleration.
+    // In each physics step, the shot turns towards its target by a share of the remaining angle. This share begins with
+    // InitialRotationSpeed, and rotationAcceleration makes it grow.
     float InitialRotationSpeed = 0, rotationAcceleration = 1;
     bool PierceShot = false;
     float PierceShotInterval = 1; // seconds until the same unit is hit again

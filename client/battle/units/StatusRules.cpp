@@ -30,7 +30,7 @@ bool isForbiddenSkills(const PlayerController& unit) {
 }
 
 void protect(PlayerController& unit, float spared, float seconds) {
-    // Ends earlier protections that are no stronger, since the status icon would otherwise count each call.
+    // Ends equal and weaker protections from earlier calls, since the status icon shows how many there are.
     unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds);
     unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, {.isSilent = true});
 }
@@ -92,7 +92,7 @@ const char* touchWordsOf(const PlayerController& unit) {
     return words;
 }
 
-// Returns the status of the enemy that lasts until the unit dies, or null.
+// Returns the status that `unit` has given to `enemy` and that lasts until `unit` dies. Null: none.
 static const StatusKind* holdOn(const PlayerController& enemy, const PlayerController& unit) {
     const StatusKind* hold = nullptr;
     if (!enemy.IsDead())

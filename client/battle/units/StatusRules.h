@@ -35,12 +35,12 @@ PlayerController* captorOf(const PlayerController& unit);
 void letGo(const PlayerController& unit); // ends the statuses that would last until this unit dies
 bool waitsForFriend(const PlayerController& unit); // a friend can free the unit by coming beside it
 bool waitsForTouch(const PlayerController& unit); // the player can free the unit by touching it
-// Whether a touch would free the unit, but would help more later. The unit is then freed when the finger is lifted,
-// since the player may want to drag the unit instead.
+// Whether it is too early to touch the unit, for example before its soap bubble floats over enemies. Such a touch has
+// no effect until the finger is lifted, since the player may want to drag the unit.
 bool isTouchEarly(const PlayerController& unit);
 const char* touchWordsOf(const PlayerController& unit); // key of the advice to touch the unit; null: none
 
-Routine Occupied(Ref<PlayerController> unit); // the state of a unit that plays the animation of motionOf
+Routine Occupied(Ref<PlayerController> unit); // the state in which a unit can only play the animation of its status
 
 void payForSkill(PlayerController& unit); // takes the health that statuses demand for a skill, but leaves at least 1
 

@@ -14,7 +14,7 @@ bool isStoryHero(const PlayerController& unit); // the player leads it in a stor
 
 Shared<StageInfo> stageProgress(); // the player's record of the current stage; null: none yet
 bool isKnownStage(); // the player has won the current stage before
-// Whether the current stage is a story stage on easy, up to the given one, that the player has not won yet.
+// Whether the current battle is a story stage on easy that the player has not won yet. False after the given stage.
 bool isNewUpTo(int act, int stage);
 
 } // namespace game

@@ -55,8 +55,8 @@ static void shoot(PlayerController& unit, int base) {
     shot.send("SetTarget", hit);
 }
 
-// Lets a hit ignore the defence by chance. SetSpecialStatusEffect gives each attack a second chance, which is the only
-// chance of projectiles.
+// Makes the hit ignore the defence with the probability ignoreDefRate. Odd: SetSpecialStatusEffect() draws again for
+// the same hit, which makes this more likely.
 static void drawIgnoreDefence(const PlayerController& unit, HitInfo& hit) {
     if (UtilFunctions::GetRand() >= unit.characterInfo->ignoreDefRate) return;
     hit.IgnoreDefPoint = true;

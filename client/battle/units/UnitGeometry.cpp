@@ -121,8 +121,8 @@ bool PlayerController::CheckIntersectLineCircle(Vector3 start, Vector3 end, floa
     return std::ranges::any_of(obstacles, [&](auto* unit) { return crosses(start, end, *unit, radius); });
 }
 
-// Returns a point to which the unit can walk without touching others. Each pass of the outer loop turns the path to the
-// tangent that leads farthest aside, and the next pass checks which units stand in the new path.
+// Returns a point to which the unit can walk without touching others. Each pass turns the path until it leads past all
+// units in the way, and the next pass checks the new path.
 Vector3 PlayerController::CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore,
                                                       bool bLeft, int depth, float ahead) const {
     static std::vector<PlayerController*> obstacles;

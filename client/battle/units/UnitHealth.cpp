@@ -40,14 +40,14 @@ int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions&
         fixed = 0;
         isShown = true;
     }
-    // Only hits use up the charges of a shield: see OnHit. All other damage is just blocked.
+    // A shield blocks all damage, but only hits use up its charges: see OnHit.
     const bool isBlocked = blocksDamage(*this);
     if (isBlocked) value = fixed = 0;
     if (Has(EffectType::DamageAbsorb) && !(how.exInfo & HitInfo::CurseDamage)) {
         value = added(share(value, clamp01(1 - sparedShare(*this))), fixed);
         fixed = 0;
     }
-    // Hits are exchanged in OnHit, before they come here. Damage over time is never exchanged.
+    // Reflected damage heals a unit with the status ExchangeDamage. For hits, OnHit has already done this.
     if (how.isReflected && Has(EffectType::ExchangeDamage)) {
         healInstead(*this, value, report.isSilent);
         return 0;
@@ -143,7 +143,7 @@ void PlayerController::SetDotDps(EffectType type, int& running, int damageValue)
     int count = 0;
     for (auto& [attacker, sum] : Status.GetStatus_Attacker(type, count)) {
         int amount = StatusKind::Of(type).damage(*this, sum);
-        if (Has(EffectType::InvincibilityHealth)) // this extra health is drained here, and again in OnDamage
+        if (Has(EffectType::InvincibilityHealth)) // odd: OnDamage() reduces the extra health again for the same damage
             amount = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(amount)));
         if (blocksDamage(*this)) amount = 0;
         const int dealt = std::min(amount, running);

@@ -30,8 +30,8 @@ static void defend(PlayerController& unit, HitInfo& hit) {
     hit.Damage = std::max(0, cutToInt(passed));
 }
 
-// Makes the attacker lose a share of the damage. This calls OnDamage instead of OnHit, so that the attacker cannot
-// reflect the damage again.
+// Hurts the attacker by the share `rate` of the damage. This calls OnDamage instead of OnHit, so that the attacker
+// cannot reflect the damage again.
 static void reflect(PlayerController& unit, const HitInfo& hit, int damage, float rate, bool isSilent) {
     if (!hit.Attacker || (hit.exInfo & HitInfo::InvaildReflection) || hit.Attacker.get() == &unit) return;
     HITReportInfo report;
@@ -44,14 +44,14 @@ static void reflect(PlayerController& unit, const HitInfo& hit, int damage, floa
 
 HitInfo PlayerController::ModifyHit(HitInfo hit) {
     defend(*this, hit);
-    // OnDamage would block this damage, too. It is removed here, so that a petrified unit also reflects nothing and passes
-    // nothing on to linked units.
+    // The damage to a petrified unit is removed before it could be reflected or passed on to linked units.
     if (IsStone()) {
         hit.Damage = hit.FixedDamage = 0;
         hit.bForceDamageMotion = false;
     }
     if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive) {
-        // Not shown for heroes: the numbers over the attacker would look like weak attacks by the heroes.
+        // If a hero reflects damage, the number isn't shown: over the attacker, it would look like a weak attack by the
+        // hero.
         const bool isSilent = isStoryHero(*this);
         reflect(*this, hit, added(hit.Damage, hit.FixedDamage), reflection.Amount, isSilent);
     }
@@ -89,7 +89,7 @@ static void healByStatuses(PlayerController& unit, HitInfo& hit) {
 
 static void countHit(PlayerController& unit, const HitInfo& hit) {
     CharacterStatInfo &dealt = *hit.Attacker->characterInfo, &taken = *unit.characterInfo;
-    auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + hit.Damage); }; // at most the limit of int
+    auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + hit.Damage); }; // without overflow
     if (hit.bSkill) {
         for (auto& skill : hit.Attacker->skills)
             if (skill && static_cast<int>(skill->id()) == hit.ExtraParam) skill->taken += hit.Damage;
@@ -157,7 +157,7 @@ void PlayerController::OnHit(HitInfo hit) {
     healByStatuses(*this, hit);
 
     const int before = HP();
-    // Ordinary damage is reported as DamageReflection, too.
+    // Odd: the type is DamageReflection for all hits. Nothing reads it.
     HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
     report.fixedDamage = hit.FixedDamage;
     OnDamage(report, {.isShown = !hit.bNoDamageInfo,

@@ -38,7 +38,7 @@ float change(const PlayerController& unit, EffectType up, EffectType down) {
     return amount(unit, up) - amount(unit, down);
 }
 
-// Returns a speed after the statuses that raise and lower it, which leave at least a fifth. Both the given speed and
+// Returns the speed as the statuses `up` and `down` change it, but never less than a fifth. Both the given speed and
 // the result are capped at `limit`.
 float speed(const PlayerController& unit, float value, float limit, EffectType up, EffectType down) {
     return std::min(std::min(value, limit) * std::max(0.2f, 1 + change(unit, up, down)), limit);
