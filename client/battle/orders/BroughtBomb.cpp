@@ -31,8 +31,8 @@ bool bombReaches(const PlayerController& bearer, const PlayerController& foe) {
            distance(foe.LandPosition(), bearer.LandPosition()) <= burstReach(bearer) + foe.move_radius();
 }
 
-// Lets the explosion of a hero's bomb also strike the enemies around him. If the player had sent him somewhere with the
-// bomb, it throws them into the air and does three times the damage.
+// Makes the explosion of a hero's bomb also strike the enemies around him. It throws them into the air, and does more
+// damage, if the player has sent the hero somewhere with the bomb.
 static void strikeFoesAround(PlayerController& bearer, int damage) {
     const auto* order = bearer.object().component<StandingOrder>();
     const bool wasSent = order && order->WasSentWithBomb(), wasDelivered = wasSent && order->Foe() != nullptr;

@@ -29,7 +29,7 @@ void SkillOrders::CastAgain() {
     if (!aimed || aimed->castAt >= aimedAt || !aimed->IsNearlyCharged()) return DropAimed();
     const PlayerController& hero = *aimed->owner;
     bool canReach = target && !target->IsDead() && !target->IsInvisible();
-    // The player doesn't choose the target of such a skill, so it may get a new one.
+    // The lost target is replaced, unless the player has chosen it himself.
     if (!canReach && aimed->Interaction == Skill::InteractionType::None) {
         aimed->target = nullptr;
         canReach = aimed->AutoSelect();

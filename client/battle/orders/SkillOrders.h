@@ -41,11 +41,10 @@ private:
 };
 
 SkillOrders* skillOrdersOf(const PlayerController& hero); // null: the player has not ordered him anything yet
-Skill* aimedSkillOf(const PlayerController& hero); // see SkillOrders::Aimed
+Skill* aimedSkillOf(const PlayerController& hero); // the ordered skill that already has its target; null: none
 bool isOrdered(const Skill& skill); // the player has touched the skill, and its cast hasn't begun yet
 
-// Add an order for the skill's owner. In story mode, enemies and friends then wait for the skill: see HelpOnTheWay.h.
-void orderEarly(Skill& skill);
-void orderAimed(Skill& skill);
+void orderEarly(Skill& skill); // orders a skill that its owner can't cast yet
+void orderAimed(Skill& skill); // orders a skill that already has its target
 
 } // namespace game

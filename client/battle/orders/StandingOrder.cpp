@@ -36,7 +36,7 @@ void StandingOrder::GoTo(Vector3 point) {
     Forget();
     givenAt = battleTime();
     dangerAt = hero.LandPosition();
-    // A hero in danger fights on as soon as it is over. One who is only badly hurt rests at his goal for a while.
+    // A hero who is badly hurt, but not in danger, rests at his goal for a while.
     if (IsDangerOver()) {
         restsUntil = battleTime() + rest;
         if (!IsResting()) dangerAt.reset();
@@ -47,7 +47,8 @@ void StandingOrder::GoTo(Vector3 point) {
     purpose = post ? Purpose::Watch : isAwaitedAt(point) ? Purpose::Help : dangerAt ? Purpose::Flee : Purpose::Go;
     const bool isFree = purpose == Purpose::Go || purpose == Purpose::Flee;
     place = isFree ? outOfStruckPlace(hero, point) : point;
-    if (post) { // well inside the ring, since he may stop a little before his goal
+    // Moves the goal well inside the ring, since the hero may stop a little before his goal.
+    if (post) {
         constexpr float inside = 0.2f;
         const Vector3 foot = post->Foot(), from = *place - foot;
         place = foot + from.normalized() * std::min(from.length(), post->Reach - inside);
@@ -60,7 +61,7 @@ void StandingOrder::GoTo(Vector3 point) {
 
 static constexpr float nearGoal = 0.1f; // metres: a walk may end this far from its goal
 
-// Friends who stand where the bomb will explode step aside, unless they have an order themselves.
+// Makes friends who stand where the bomb will explode step aside, unless they have an order themselves.
 void StandingOrder::MakeRoom(Vector3 burst) {
     const PlayerController& bearer = Hero();
     eachUnit(names::Player, [&](PlayerController& other) {
@@ -72,7 +73,8 @@ void StandingOrder::MakeRoom(Vector3 burst) {
         const auto aside = besideBurst(other, bearer, burst);
         if (!aside) return;
         other.object().need<StandingOrder>().StepAside(*aside);
-        // One friend says why. Otherwise, it would look as if the player had sent them away.
+        // One of the friends explains why they step aside. Otherwise, it would look as if the player had sent them
+        // away.
         if (isStoryHero(bearer) && !std::exchange(bomb->isExplained, true))
             UnitWords::say(other, localized("Text_Battle_MakesRoom"));
     });
@@ -102,7 +104,7 @@ void StandingOrder::Strike(Object& enemy) {
     if (isInStruckPlace(hero, hero.LandPosition())) dangerAt = hero.LandPosition();
     hero.SelectTarget(&enemy);
     const bool strikes = hero.StateName() == "Attack" || hero.StateName() == "AttackDelay";
-    // He leaves the struck place before he strikes.
+    // A hero in danger stops attacking until he has left the danger.
     if (dangerAt && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI());
 }
 
@@ -151,7 +153,7 @@ void StandingOrder::Bring() {
     const float beside = hero.move_radius() + goal.move_radius();
     MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
     if (!isClose || std::exchange(bomb->hasArrived, true)) return;
-    constexpr float spared = 0.5f; // share of the damage that he is spared
+    constexpr float spared = 0.5f; // share of the damage from which the hero is protected
     float left = 5; // seconds until the first of his bombs explodes
     for (auto& entry : hero.Status.GetStatusList())
         if (entry.type == EffectType::Bomb && entry.isActive) left = std::min(left, entry.duration - stepLength());
@@ -163,9 +165,8 @@ void StandingOrder::Bring() {
     });
 }
 
-// Whether a fleeing hero can stop where he is: he is out of the circle, and either his goal lies behind it, or others
-// push him away from his goal. To walk all around the circle would look as if he were lost. If only its rim is in his
-// way, he goes on.
+// Whether a fleeing hero can stop before he reaches his goal. He must be out of danger, and either the straight way to
+// the goal leads through the danger, or others have pushed him away from the goal.
 bool StandingOrder::CanStopHere() const {
     constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
     const PlayerController& hero = Hero();
@@ -190,8 +191,7 @@ void StandingOrder::LookBack() {
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
 }
 
-// A hero earns no praise for his escape if a blow throws him out of the circle. If it only knocks him down inside, he
-// can still get away by himself.
+// Notes whether a blow has thrown the hero out of danger. If so, he gets no praise for his escape.
 void StandingOrder::NoteThrow() {
     PlayerController& hero = Hero();
     const bool isInside = isInStruckPlace(hero, hero.LandPosition());
@@ -199,8 +199,7 @@ void StandingOrder::NoteThrow() {
     else stoodInside = isInside;
 }
 
-// Breaks off the skill of a hero who has an order, as soon as it has struck. A hero in danger doesn't wait for that if
-// it takes too long. He stops walking when the danger is over.
+// Makes the hero carry out his order. If he is casting a skill, he breaks it off as soon as the skill has struck.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     if (IsSentAway()) NoteThrow();
@@ -209,18 +208,19 @@ void StandingOrder::onPhysicsStep() {
     LookBack();
     const bool isFlight = purpose == Purpose::Flee && IsOnTheWay();
     const bool isWalk = isFlight || (purpose == Purpose::Go && IsOnTheWay());
+    // If the goal of the hero is now about to be struck, he goes to a free place nearby.
     if (isWalk && !bomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
-            return hero.SelectTargetPos(*(place = free)); // his goal is now about to be struck, too
-    // A hero who has to rest goes all the way, even if he is healed meanwhile.
+            return hero.SelectTargetPos(*(place = free));
+    // A hero who flees from a blow stops walking when the danger is over.
     const bool isFromBlow = isFlight && restsUntil == 0;
     if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (isFlight) leastDistance = std::min(leastDistance, distance(hero.LandPosition(), *place));
-    // He stops here, or a step farther if he is still close to the circle.
+    // Makes the hero stop here, or a step farther if he is still close to the danger.
     if (isFlight && !bomb && CanStopHere())
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
     if (purpose == Purpose::StepAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
-    constexpr float untilBlow = 0.7f; // seconds that he waits for his skill to strike
+    constexpr float untilBlow = 0.7f; // seconds that a hero in danger waits for his skill to strike
     const bool isLate = battleTime() > givenAt + untilBlow && isInStruckPlace(hero, hero.LandPosition());
     const bool isSentAway = IsSentAway();
     const bool mayStop = std::ranges::any_of(hero.skills, [&](auto& one) {
@@ -258,8 +258,8 @@ bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
 
 // ---- Called by DoNextAI (NextStep.cpp) ----
 
-// Selects the enemy to whom the hero was sent. If that enemy is dead, the hero leaves the danger in which he got the
-// order, and takes a bomb away from his friends.
+// Selects the enemy to whom the hero was sent. If that enemy is dead, and the hero is in danger or carries a bomb, he
+// goes to a free place nearby.
 void StandingOrder::ReturnToFoe() {
     PlayerController& hero = Hero();
     if (!foe) return;
@@ -284,12 +284,11 @@ void StandingOrder::GoOn() {
         }
     }
     const Vector3 here = hero.LandPosition();
-    // Metres outside the circle. A hero whom friends have pushed so close to it returns to his place, since he would
-    // seem to stand in danger again.
+    // Metres. If friends push the hero closer than this to a place that is about to be struck, he returns to his goal.
     constexpr float rim = 0.2f;
     const bool isBackInDanger = IsSentAway() && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
     const bool wasPushedAway = isBackInDanger || (postAt(*place) && !postAt(here));
-    // A walk to a place so near would only turn him on the spot.
+    // A hero who has arrived stays, unless others have pushed him away from his place.
     if (isThere && (!wasPushedAway || distance(here, *place) <= nearGoal)) return;
     isThere = false;
     hero.SetStayMode(true);
@@ -304,12 +303,11 @@ static StandingOrder& orderOf(PlayerController& hero) { return hero.object().nee
 
 void sendTo(PlayerController& hero, Vector3 place) {
     orderOf(hero).GoTo(place);
-    // The tutorial may have forbidden this walk. Without an order, the hero doesn't begin it when the tutorial is over.
+    // The order is forgotten. Otherwise, a walk that the tutorial forbids would begin when the tutorial is over.
     if (hero.bTutorialControl) orderOf(hero).Forget();
 }
 void sendTo(PlayerController& hero, Object& target) {
     orderOf(hero).Forget();
-    // An attack that the tutorial asks for stays an order when the tutorial is over.
     const bool isAllowed = !hero.bTutorialControl || hero.bTutorialAllowAttack;
     if (target.tag() == hero.EnemyTag() && isAllowed) orderOf(hero).Strike(target);
     else hero.SelectTarget(&target);
@@ -320,7 +318,7 @@ void runOff(PlayerController& hero, Vector3 place) {
 }
 
 static float roomBetween(const PlayerController& hero, const PlayerController& other) {
-    constexpr float beside = 0.45f; // share of both radii, which include free space around the bodies
+    constexpr float beside = 0.45f; // share of the sum of both radii that keeps the bodies apart
     constexpr float clear = 0.35f; // metres beyond the reach of a bomb, so that nobody has to step aside again
     float room = beside * (hero.move_radius() + other.move_radius());
     if (hero.Has(EffectType::Bomb)) room = std::max(room, burstReach(hero) + other.move_radius() + clear);
@@ -374,7 +372,7 @@ bool goesToPlace(const PlayerController& hero) {
 }
 bool leavesDanger(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
-    // A hero who walks to cast a skill that the player has touched casts it first.
+    // The hero first casts the skill that the player has ordered, and only then leaves the danger.
     const bool isAtCast = aimedSkillOf(hero) && hero.StateName() == "SkillMove";
     return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
            isInStruckPlace(hero, hero.LandPosition());

@@ -16,7 +16,7 @@ class PlayerController;
 // can't create it in a std::optional, because its members have default values.
 struct Delivery {
     bool hasArrived = false; // he has reached the enemy to whom he was sent
-    bool isExplained = false; // one of the friends who step aside has said why
+    bool isExplained = false; // the player has been told why friends step aside
 };
 
 // The last order that the player has given a hero by touch. It lasts until it is carried out or replaced: skills,
@@ -26,7 +26,7 @@ public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
     void StepAside(Vector3 point); // lets the hero make room or run off in fear, without an order of the player
-    void Forget(); // forgets an aimed skill, too; early orders for skills stay, see SkillOrders
+    void Forget(); // forgets the order and the aimed skill, but not skills that the hero can't cast yet
     void BeginZone(); // forgets the order. A hero who guarded a lantern then goes to the lantern of the new zone
 
     void onPhysicsStep() override;
@@ -36,7 +36,7 @@ public:
     void CastAgain() { skills.CastAgain(); }
     void ReturnToFoe();
     void GoToNextLantern();
-    void GoOn(); // continues the walk to where he was sent, or ends the order if the danger is over
+    void GoOn(); // continues the walk to the hero's goal, or ends the order if its danger is over
 
     bool IsLampKeeper() const { return purpose == Purpose::Watch; } // the hero guards a lantern, or has to go to one
     std::optional<Vector3> Goal() const { return place; } // empty: he was not sent to a place
@@ -63,7 +63,7 @@ private:
         Go,
         Flee, // he leaves a danger until it is over, or rests while he is badly hurt
         Help, // he goes to a friend who can only be freed by somebody beside him
-        Watch, // he guards a lantern. In a new zone, `place` is empty until he goes to the lantern there
+        Watch, // the hero guards a lantern
         // He steps aside for a friend with a bomb, or runs off in fear, without an order. The enemy and the skill of
         // his last order are kept.
         StepAside,
@@ -83,13 +83,13 @@ private:
     float givenAt = -1; // battle time
     std::optional<Vector3> dangerAt; // where the hero stood when he was sent, if he was in danger there or badly hurt
     Ref<Object> foe;
-    std::optional<Delivery> bomb; // empty: he was sent without a bomb, and needn't bring a later one to the enemy
+    std::optional<Delivery> bomb; // empty: the hero had no bomb when he got the order
     std::optional<Vector3> place;
     float leastDistance = 0; // metres: the shortest distance to the place so far
     bool isThere = false;
-    bool isPraiseOver = false; // he was praised for his escape, or gets no praise since a blow has thrown him out
-    bool stoodInside = false; // he was in a struck place when he last stood on his feet
-    float restsUntil = 0; // battle time until which a badly hurt hero rests; 0: he was sent out of a danger
+    bool isPraiseOver = false; // the hero can't be praised any more for getting out of danger
+    bool stoodInside = false; // the hero is in danger, or was when a blow threw him down
+    float restsUntil = 0; // battle time until which a badly hurt hero rests; 0: he doesn't rest
 };
 
 // Orders that the player gives by touch. They add a StandingOrder to the hero's object; other units have none.
@@ -101,8 +101,8 @@ void sendTo(PlayerController& hero, Object& target); // an enemy to strike, or a
 void sendTo(const std::vector<PlayerController*>& heroes, Vector3 place);
 void sendOut(const std::vector<PlayerController*>& heroes); // each goes out of the place that is about to be struck
 void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy);
-// Returns the heroes whom an order against an enemy sends to him. Healers go on healing, unless they have a bomb to
-// bring or all of the heroes are healers.
+// Returns the heroes who obey if the player orders all of them to attack. Healers don't, unless they carry a bomb or
+// all of the heroes are healers.
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes);
 
 // Makes the hero run to the place out of fear, whatever the player has ordered. Then he fights on.
@@ -113,10 +113,11 @@ bool turnsToFoe(const PlayerController& hero); // he was sent to an enemy whom h
 bool goesToPlace(const PlayerController& hero); // he is on his way to a place where he was sent
 bool leavesDanger(const PlayerController& hero); // he is ordered away from where a blow or a bomb is about to strike
 bool keepsPlace(const PlayerController& hero);
-bool obeysOrder(const PlayerController& hero); // he is carrying out an order of the player
+bool obeysOrder(const PlayerController& hero);
 bool isLampKeeper(const PlayerController& hero);
 bool wasSentSince(const PlayerController& hero, float time); // he got an order at this battle time or later
-bool takeEscape(PlayerController& hero, Vector3 centre, float reach); // see StandingOrder::TakeEscape
+// Whether the player's order has saved the hero from a blow on this circle. Returns true only once for each order.
+bool takeEscape(PlayerController& hero, Vector3 centre, float reach);
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);
 
 } // namespace game

@@ -50,7 +50,7 @@ static Places placesFor(const PlayerController& unit) {
     if (!isLed(unit)) return places;
     const Name side = unit.object().tag();
     const bool isBearer = unit.Has(EffectType::Bomb);
-    if (bringsBomb(unit)) return places; // his friends step aside, so he needn't avoid them
+    if (bringsBomb(unit)) return places; // friends step aside for this hero, so he needn't avoid them
     eachUnit(side, [&](const PlayerController& other) {
         if (&other == &unit || other.IsDead() || !(isBearer || other.Has(EffectType::Bomb))) return;
         const PlayerController &bearer = isBearer ? unit : other, &victim = isBearer ? other : unit;
@@ -77,14 +77,13 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
     return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
 }
 
-// Prefers places near the point, but also a short way, since the blow may fall soon. A hero with a bomb goes to the
-// point even if friends stand near it, since they step aside. But he avoids circles that an enemy is about to strike.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
-    constexpr float clear = 0.45f, step = 0.2f; // metres; `clear`, since his whole body has to be outside
-    constexpr float sceneryBegins = 3; // metres behind the middle of the ground: there, walls and stairs begin
+    constexpr float clear = 0.45f, step = 0.2f; // metres; `clear` keeps the hero's whole body out of danger
+    constexpr float sceneryBegins = 3; // metres: walls and stairs begin at this z
+    // Friends step aside for a hero with a bomb, so he hardly has to avoid them.
     const bool findsRoom = hero.Has(EffectType::Bomb) && !anyHolds(circlesFor(hero, true), point);
-    // Metres. `detour`: how much farther he goes to avoid one more struck place. `farthest`: the greatest distance from
-    // the point.
+    // Metres. `detour`: how much farther the hero goes to avoid one more struck place. `farthest`: the greatest
+    // distance from the point.
     const float detour = findsRoom ? 3 : 100, farthest = findsRoom ? 1.5f : 5;
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
@@ -112,7 +111,8 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
     const Vector3 here = friendly.LandPosition();
     const float reach = burstReach(bearer) + friendly.move_radius() + clear;
     if (distance(here, burst) >= reach) return {};
-    Places others = placesFor(friendly); // without that of the bearer: the bomb will explode at `burst`
+    // The place around the bearer is left out, since he will be at `burst` when his bomb explodes.
+    Places others = placesFor(friendly);
     std::erase_if(others, [&](auto& place) { return place.centre == bearer.LandPosition(); });
     const auto price = [&](Vector3 place) { return std::pair(anyHolds(others, place), distance(here, place)); };
     std::optional<Vector3> best;
@@ -128,7 +128,7 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
         if (found || enemy.IsDead()) return;
         for (const auto* skill : enemy.object().all<Skill>())
-            for (auto& series : skill->Series()) // a blow on everybody doesn't count: nobody can avoid it
+            for (auto& series : skill->Series())
                 if (const float reach = skill->Radius + unit.move_radius();
                     series.isMarked && skill->Radius > 0 && !strikesAll(*skill) &&
                     distance(unit.LandPosition(), series.Position) <= reach)
@@ -152,8 +152,8 @@ static Places withoutThoseAround(const PlayerController& unit, Places places) {
     return places;
 }
 
-// Adds some room around the places, since a unit on the rim of a circle looks as if it would be struck. If the unit
-// stands in this room already, the room only reaches up to it. Walks lead through the room only if necessary.
+// Enlarges the places by a small margin, since a unit on the rim seems to be in danger. If the unit stands in this
+// margin already, the place only grows up to the unit.
 static Places withRoom(const PlayerController& unit, Places places) {
     constexpr float room = 0.2f;
     for (auto& place : places)
@@ -164,7 +164,9 @@ static Places withRoom(const PlayerController& unit, Places places) {
 // Returns the nearest place from which the hero reaches the target, outside of the given places.
 static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target, Places places,
                                            float reach) {
-    constexpr float clear = 0.1f, early = 0.12f; // metres; `early`: he may stop this far before his goal
+    // Metres. `clear`: distance between the given places and the result. `early`: the hero may stop this far before his
+    // goal.
+    constexpr float clear = 0.1f, early = 0.12f;
     for (auto& place : places) place.reach += early;
     reach -= early;
     const Vector3 at = target.LandPosition();
@@ -182,11 +184,10 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     return best;
 }
 
-// Whether the hero stands in the circle of an ordinary enemy. He stays there until the player sends him out, even if
-// his own way would lead out. Bosses don't count: they strike so often that a party on Auto would hardly survive it.
+// Whether an enemy is about to strike where the hero stands, so that he stays until the player sends him out. Bosses
+// don't count: they strike so often that a party on Auto would hardly survive.
 static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
 
-// A hero with an order leaves the struck place in which he stands, and then strikes or heals from outside.
 Approach approachTo(const PlayerController& hero, const PlayerController& target) {
     const Places all = placesFor(hero);
     if (all.empty()) return {};
@@ -233,12 +234,12 @@ static bool goesByItself(const PlayerController& unit) {
             return skill && skill->inSkillAction && (skill->castByAuto || !skill->Jumps());
         });
     if (state == "MoveTargetPos") return unit.moveTarget || !goesToPlace(unit);
-    // In these states, others can also push the unit. A push must not end in a struck place either.
+    // In these states, the unit moves by itself or is pushed by others.
     static constexpr Name others[] = {"Attack", "AttackDelay", "EscapeJam", "DoNextAI", "MoveTarget"};
     return std::ranges::find(others, state) != std::end(others);
 }
 
-// A walk by order also leads around circles, unless its goal is inside one.
+// A unit that the player has sent only avoids the places of announced strikes, not those around bombs.
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
     if (unit.IsFear()) return {};
     Places places = withoutThoseAround(unit, goesByItself(unit) ? placesFor(unit) : circlesFor(unit, true));
@@ -258,7 +259,7 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
         while (far < farthest && anyHolds(places, here + direction * far)) far += step;
         return isOnGround(unit, here + direction * far) ? far : farthest;
     };
-    // He keeps to the direction in which he was sent, if that way out isn't much longer and he has the time.
+    // The hero keeps the direction `along`, unless another way out is much shorter.
     constexpr float pace = 2.5f, reserve = 1; // pace: metres a second; reserve: seconds
     const float straight = wayOut(along);
     const bool isEarly = std::ranges::all_of(places, [&](auto& place) {
@@ -294,7 +295,7 @@ Vector3 keptOutside(const PlayerController& unit, Vector3 step) {
     const bool hasToGoThere = unit.bMoveState && anyHolds(wide, unit.moveTargetPos);
     const Places& places = hasToGoThere ? bare : wide;
     step = noDeeper(all, unit.LandPosition(), step);
-    constexpr float beside = 0.001f; // metres: otherwise, rounding could leave the unit inside
+    constexpr float beside = 0.001f; // metres outside the edge, so that rounding can't leave the unit inside
     for (auto& place : places)
         if (const Vector3 way = Vector3{step.x, 0, step.z} - place.centre; way.length() < place.reach) {
             const Vector3 edge = place.centre + way.normalized() * (place.reach + beside);
@@ -319,7 +320,7 @@ bool leadsAstray(const Skill& skill) {
     const Places places = withoutThoseAround(hero, placesFor(hero));
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();
-    const Vector3 behind = at - skill.target->transform().forward() * skill.Range; // where some skills jump to
+    const Vector3 behind = at - skill.target->transform().forward() * skill.Range; // some skills jump there
     if (skill.Jumps()) return anyHolds(places, at) || anyHolds(places, behind);
     const float way = skill.Range > 0 ? distance(from, at) - skill.Range - skill.target->move_radius() : 0;
     constexpr float step = 0.25f;

@@ -26,17 +26,17 @@ struct MarkedPlace {
     Vector3 centre;
     float reach = 0; // metres: a unit whose middle is nearer than this stands inside
     Vector3 row; // direction of the row to which this circle belongs; zero: it stands alone
-    int foe = 0; // number in the tables of the monster that strikes there
+    int foe = 0; // CharacterStatInfo::No of the monster that strikes there
     Ref<PlayerController> by; // the enemy who strikes there
 
     Vector3 Outside(Vector3 from) const; // the nearest place outside of the circle, or beside the row
 };
 std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit);
 
-float burstReach(const PlayerController& bearer); // metres from the bearer's middle to the bodies that his bomb strikes
+float burstReach(const PlayerController& bearer); // metres: radius of the explosion of this unit's bomb
 
-// Whether `at` is in a struck place that this hero has to avoid, or less than `clear` metres outside of one. A negative
-// `clear` makes the places smaller.
+// Whether this hero has to avoid the point, since it is about to be struck. `clear` adds metres to the radius of the
+// struck places; a negative value makes them smaller.
 bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear = 0);
 // Returns the point if it is free. Otherwise, it returns the best point nearby, outside of struck places and of the
 // places `taken` by friends: the player surely doesn't want to send a hero into danger.
@@ -48,9 +48,9 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
 struct Approach {
     enum Way {
         Open,
-        Aside, // he first has to go to the place `aside`
-        Caught, // he stays in a circle that has appeared around him, until the player sends him out
-        Blocked, // all places from which he could reach the unit are struck places
+        Aside, // the hero first has to go to the place `aside`
+        Caught, // the hero stays where a blow is about to fall, until the player sends him out
+        Blocked, // the hero would have to stand where a blow is about to fall
     };
     Way way = Open;
     Vector3 aside;
@@ -63,12 +63,12 @@ PlayerController* enemyInReach(const PlayerController& hero); // the nearest ene
 
 // ---- Steps ----
 
-std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // struck places around which its walk has to lead
+std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // places about to be struck
 // Returns the direction of the next step. A unit that has to leave a circle takes a short way out, not one through the
 // middle. Other units go in the direction `along`.
 Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along);
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // moves the end of a step out of struck places
-bool isHeldBack(const PlayerController& unit); // a struck place is in the way of its walk: it has to decide anew
+bool isHeldBack(const PlayerController& unit); // a place on the unit's way is about to be struck, so its walk ends
 // Whether a cast at its target would take the hero into a struck place, or away from where the player wants him. Then
 // Auto doesn't cast the skill. A skill that the player has touched is cast nevertheless.
 bool leadsAstray(const Skill& skill);
