@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What the rules of a battle ask and tell the camera. The component that moves the camera derives from this class.
+// The interface through which a battle uses the camera. The component that moves the camera derives from this class.
 class BattleCamera : public Component {
 public:
     virtual bool IntroCameraComplete() const { return true; } // false: the opening is not over, and all units wait

@@ -48,7 +48,8 @@ public:
     virtual void ShowDeadMessage(PlayerController& unit) {}
     virtual void ResetSelectionMarker(int placeIndex) {}
     virtual void SetUnbeatable(int placeIndex, bool on) {}
-    // The unit replaces a dead hero in the battle against the world boss. `nextFace`: picture of the next hero.
+    // Called when `unit` has replaced a dead hero in the battle against the world boss. `nextFace`: portrait of the
+    // hero who will replace `unit`.
     virtual void ResetPlayer(int placeIndex, PlayerController& unit, const std::string& nextFace) {}
 
     virtual void ShowSkillDesc(Skill& skill) {}

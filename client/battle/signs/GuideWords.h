@@ -28,29 +28,30 @@ struct DangerHelp {
     std::vector<Ref<Skill>> others = {}; // more skills that are ready and help as well
     Ref<Object> hero; // the hero whom the player has to drag; null: nobody
     Vector3 to;
-    bool isForAll = false; // one order for all heroes helps
+    bool isForAll = false; // the player has to send all heroes together, not only `hero`
     Ref<Object> button; // another button to press, for example that of Auto; null: none
 };
 
 // What the player has done since the danger began.
 struct DangerDeeds {
     float since = 0; // battle time
-    Ref<Object> dragged; // the last hero whom he has dragged since then
+    Ref<Object> dragged; // the last hero whom the player has dragged since then
 };
 
-// A sign: the first word of a row. It decides whether the danger is there.
+// Decides whether a danger is there. The name of the sign is the first word in a row of TutorialData, for example
+// "LonelyLantern".
 struct DangerSign {
     enum Trait {
-        Passes = 1, // the danger ends by itself: the guide doesn't wait until a skill against it is ready
+        Passes = 1, // the danger may end before a skill against it is charged, so the guide explains it at once
         IsPresence = 2, // the danger is just that an enemy is there
-        IsBlamedOnOthers = 4, // the advice after a defeat names the cause of the danger instead
+        IsBlamedOnOthers = 4, // the advice after a defeat isn't about this danger, but about its cause
         HasVictim = 8, // an enemy is after a certain hero, whom the guide names
         IsShared = 16, // all heroes in the same circle have to leave it
         IsAnnounced = 32, // a blow brings the danger: the guide first tells how to stop that blow
         IsOverFoe = 64, // an icon over an enemy's head shows the danger
         IsStrange = 128, // nobody could guess what the danger is: the guide explains it at once
         EndsWithAim = 256, // the danger ends when the player sends a hero or aims a skill at the enemy
-        IsTrick = 512, // the danger is a trick of one enemy, whose number is behind the colon
+        IsTrick = 512, // one kind of enemy causes the danger, for example 903000 in "FoeShields:903000"
         // The skill buttons warn of the danger. The guide waits until they do, except while Auto is on.
         IsOnButtons = 1024,
         IsAtPost = 2048 // the danger is at a Post (Post.h), which the guide's text must not cover
@@ -63,7 +64,8 @@ struct DangerSign {
     bool Is(Trait trait) const { return traits & trait; }
 };
 
-// An answer: the second word of a row. It stands for something that the player can do about the danger with one touch.
+// Something that the player can do about a danger with one touch. The name of the answer is the second word in a row of
+// TutorialData, for example "DragToLantern".
 struct DangerAnswer {
     std::string_view name;
     std::optional<DangerHelp> (*help)(PlayerController& unit, std::string_view detail); // empty: nothing helps now
@@ -71,7 +73,7 @@ struct DangerAnswer {
     bool (*knows)(std::string_view detail) = nullptr;
     // The skill that the answer needs, also while it is on cooldown. Null: the answer needs none.
     Skill* (*skill)(std::string_view detail) = nullptr;
-    bool mayBeLeftOut = false; // no hero dies for lack of this answer: the advice after a defeat leaves it out
+    bool mayBeLeftOut = false; // the answer isn't vital, so the advice after a defeat leaves it out
 };
 
 struct DangerSigns {

@@ -9,7 +9,6 @@
 
 namespace game {
 
-// The next wave begins far outside of the ground and walks in.
 bool isOutside(const PlayerController& unit) {
     const Battle* battle = Battle::Current();
     return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();

@@ -14,7 +14,7 @@ namespace game {
 
 class PlayerController;
 
-bool isOutside(const PlayerController& unit); // it still walks in: no icon and no health bar is shown over it
+bool isOutside(const PlayerController& unit); // the unit still walks into the scene, without an icon or health bar
 
 // An icon over a unit, and perhaps a circle on the ground around it, for something to which the player can react. Each
 // rule of the battle declares in its own source which units have its sign. The screen asks for the signs in each frame;
@@ -31,7 +31,7 @@ struct UnitSign {
     std::string icon; // a sprite of the theme, or StatusKind::Icon()
     Meaning meaning = Meaning::Danger;
     std::optional<float> ready; // 0 to 1: how full the ring around the icon is; empty: nothing is about to happen
-    // Metres from the unit to the edge of the bodies that are struck, like the Radius of a skill. 0: no circle.
+    // Metres: radius of the circle on the ground. The blow strikes all bodies that reach into it. 0: no circle.
     float reach = 0;
     Name struck; // the side that is struck in the circle: names::Player or names::Monster
     std::optional<float> seconds; // time until the blow or explosion
@@ -42,8 +42,7 @@ struct UnitSign {
     bool isBeingStopped = false; // a hero is on his way to stop the blow
     // Where the blow falls, if heroes can leave that place: the sign is shown there (LeaveSign), not over the unit.
     std::optional<Vector3> place;
-    // StatusKind::Icon() of the status for which this sign stands: the screen then doesn't show both. Empty: if it
-    // stands for a status, `icon` is that of the status.
+    // Icon of the status for which this sign stands, if it differs from `icon`. The screen then doesn't show both.
     std::string status;
     int rank = 0; // order among equally urgent signs of the unit, the lowest first
 
@@ -52,7 +51,7 @@ struct UnitSign {
     bool IsForbidden() const { return meaning == Meaning::Spare && !IsStatus(); } // shown crossed out: don't do this
     bool IsRank() const { return !IsStatus() && !ready; } // a lasting mark, such as a crown
     static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
-    static std::vector<UnitSign> Over(const PlayerController& unit); // only signs over its head, not those with a place
+    static std::vector<UnitSign> Over(const PlayerController& unit); // only signs over the unit's head
 };
 
 struct UnitSigns {

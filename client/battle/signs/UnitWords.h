@@ -8,8 +8,8 @@ namespace game {
 
 class PlayerController;
 
-// Speech bubbles and remarks over the heads of units. The rules call these functions each time; the screen decides
-// whether there is room, and shows most remarks only the first time.
+// Speech bubbles and remarks over the heads of units. The screen shows most remarks only the first time, so callers
+// needn't check that.
 namespace UnitWords {
 inline Hook<void(PlayerController& unit, const std::string& text)> say;
 // Lets the hero cheer, since the player's help for him has worked.
