@@ -147,7 +147,7 @@ void BombController::onContactEnter(Collider& other) {
     if (!InstantBomb) return BounceOff(*unit);
     ExplodeAtOnce();
     if (!unit) return;
-    // The direct hit. With INSTANT_NOT_HEIGHT, the explosion has hit this unit already, so it is hit twice.
+    // Hits the touched unit, even if the explosion has already hit it (INSTANT_NOT_HEIGHT).
     const bool isAlly = unit->object().tag() == side;
     unit->object().send(isAlly ? Name("OnAllyHit") : Name("OnHit"), hitInfo);
 }

@@ -21,12 +21,11 @@ Vector3 BoomerangController::ThrowDirection(Vector3 from, Vector3 place) const {
     to.y = 0;
     const float far = std::min(to.length() / TargetDistance, 1.0f);
     if (far == 0) return {};
-    // The path, in shares of TargetDistance, with an angle a from 0 to pi: sin a ahead, and swing * sin 2a to the right
-    // (see onFrame). So its distance from the start is sin a * sqrt(1 + k cos² a), which has to be `far`. The path is
-    // then 2 * swing * cos a metres to the right for each metre ahead.
+    // At the angle a of onFrame(), the distance from the start is sin(a) * sqrt(1 + k * cos²(a)) * TargetDistance.
+    // Here, the distance is known, so the equation is solved for sin²(a).
     constexpr float k = 4 * swing * swing;
     const float sinSquared = ((1 + k) - std::sqrt((1 + k) * (1 + k) - 4 * k * far * far)) / (2 * k);
-    const float right = 2 * swing * std::sqrt(std::max(0.0f, 1 - sinSquared));
+    const float right = 2 * swing * std::sqrt(std::max(0.0f, 1 - sinSquared)); // metres aside for each metre ahead
     return Vector3{to.x - right * to.z, 0, to.z + right * to.x}.normalized();
 }
 void BoomerangController::AimAt(Vector3 place) {

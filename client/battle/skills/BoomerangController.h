@@ -13,7 +13,7 @@ class BoomerangController : public Component {
 public:
     float Speed = 7;
     float TargetDistance = 5; // metres ahead at which the boomerang turns back
-    bool HealMode = false; // heals instead of hitting, but also touches only the thrower's enemies
+    bool HealMode = false; // the boomerang heals the enemies that it touches, instead of hurting them
     bool bDurationMode = false; // the flight also ends after Duration seconds
     float Duration = 5;
     bool bForceDamageType = false;
@@ -30,7 +30,7 @@ public:
 private:
     void AimAt(Vector3 place);
 
-    float CurrentDist = 0; // progress of the flight out and back, from 0 to TargetDistance
+    float CurrentDist = 0; // 0 at the start, TargetDistance / 2 where the boomerang turns, TargetDistance at the end
     Vector3 startPos;
     HitInfo hitInfo;
     Name enemies;

@@ -6,8 +6,8 @@ namespace game {
 
 class Skill_ChainEnemyContinue;
 
-// A shot that gets new targets from its skill after the last one of its list. It flies away after MaxHitCount hits, or
-// after the next hit if only one unit is left.
+// A shot that flies from target to target. When it has hit all units of its list, its skill gives it a new list, until
+// it has made MaxHitCount hits.
 class BounceProjectile_Continue : public BounceProjectileController {
 public:
     bool TeamProjectile = false; // launched by a Skill_ChainTeamContinue
@@ -25,7 +25,7 @@ private:
     void Leave(); // makes the skill forget this shot
     void OnTimeOver() override { Leave(); }
 
-    int allCount = 0;        // hits so far, on all lists of targets
+    int allCount = 0;        // hits since the launch
     int projectileIndex = 0; // key of this shot in the skill's dicProjectile
     bool isOut = false;      // all hits are made, and the shot flies away
     Vector3 targetLandPos;

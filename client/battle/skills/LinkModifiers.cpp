@@ -31,8 +31,8 @@ static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to,
     HitInfo own(attacker, victim, damage);
     own.FixedDamage = fixedDamage;
     own.exInfo = hit.exInfo;
-    // A shared hit isn't reflected, only a direct hit on the reflecting unit: the tutorial tells players to strike the
-    // other units instead.
+    // A unit reflects only direct hits, not its part of a shared hit. So players can safely strike the other linked
+    // units, as the tutorial advises.
     if (reflectsDamage(*to)) own.exInfo |= HitInfo::InvaildReflection;
     own.ExtraParam = mark;
     own.bUseHitEffect = false;

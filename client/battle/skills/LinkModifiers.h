@@ -18,12 +18,13 @@ public:
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
 
 protected:
-    // ExtraParam usually holds the ID of the hit's skill. Shared hits have one of these two values instead.
+    // Values of HitInfo::ExtraParam that mark damage passed on by a link: `mark` by Mod_Link, `targetMark` by
+    // Mod_LinkTarget.
     static constexpr int mark = -1, targetMark = -2;
     bool Passes(const HitInfo& hit) const; // the link leaves this hit as it is
 };
 
-// The modifier of Skill_LinkTarget, which ties enemies to the caster.
+// Makes the caster of Skill_LinkTarget share the damage of hits with the enemies that he has linked.
 class Mod_LinkTarget : public Mod_Link {
 public:
     using Mod_Link::Mod_Link;

@@ -143,8 +143,8 @@ bool Skill::AutoSelect() {
     return target != nullptr;
 }
 
-// Removes the units that the skill can't reach. From heals, also removes summoned allies as long as other units are
-// left.
+// Removes units that can't be a target now, for example dead ones. Heals also leave out summoned allies if they have
+// other targets.
 static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeUnreadyTeam) {
     const bool heals =
         skill.Target() == Skill::TargetType::Team && (skill.IsKind("Skill_Heal") || skill.IsKind("Skill_GlobalTeam"));

@@ -29,8 +29,8 @@ bool Skill::IsInRadius(const PlayerController& unit, Vector3 centre, Vector3 dir
     return Radius == 0 || IsInRadius(unit.LandPosition(), unit.move_radius(), centre, direction, Radius, Degree);
 }
 
-// Whether a body of this radius touches the area. `degree` is only roughly an angle: it is spread evenly over the dot
-// product, from 1 in front to -1 behind.
+// Whether a body of this radius touches the area. A `degree` of 90 covers a sector of 120 degrees, since `degree` is
+// compared with a cosine.
 bool Skill::IsInRadius(Vector3 position, float radius, Vector3 centre, Vector3 direction, float areaRadius,
                        int degree) {
     if (distance(centre, position) > radius + areaRadius) return false;
@@ -78,7 +78,7 @@ std::optional<Skill::StatusValues> Skill::GetStatusType(EffectType type) const {
     return {};
 }
 
-// The status of the extra animation is certain, since AddStatusRate was drawn before that animation began.
+// The status of the extra animation isn't drawn again, since a draw has already decided whether that animation plays.
 std::optional<Skill::StatusValues> Skill::DrawStatus(EffectType type) const {
     const auto status = GetStatusType(type);
     return status && (IsReplaced() || passes(status->rate)) ? status : std::nullopt;

@@ -26,18 +26,18 @@ static bool isAlone(const PlayerController& monster) {
 }
 
 float Skill::WaitsForUse() const {
-    constexpr float unhurt = 0.75f; // share of the health from which a hero doesn't need heals
+    constexpr float unhurt = 0.75f; // a hero with at least this share of his health doesn't need a heal
     constexpr float moment = 3; // seconds until the next try
     if (!owner) return 0;
-    // In story mode, heroes strike the other monsters while one reflects damage. So the skill is useless if its caster
-    // is alone, or can't get buffs.
+    // In story mode, the last monster doesn't begin to reflect damage, since the heroes would have nobody else to
+    // strike.
     if (Status1_Type == EffectType::DamageReflection && isStoryFight())
         return owner->Has(EffectType::NotAdd) || isAlone(*owner) ? untilUseful : 0;
     const StatusKind& kind = StatusKind::Of(worstEffect(*this));
     const auto isFree = [&](const PlayerController& hero) { return !hero.Has(kind.type); };
-    if (kind.endsWithCaster && !hasEnemy(*owner, isFree)) return untilUseful; // for example: all heroes are robbed
+    if (kind.endsWithCaster && !hasEnemy(*owner, isFree)) return untilUseful; // all heroes have the status already
     const auto isHurt = [](const PlayerController& hero) { return hero.HPRate() < unhurt; };
-    // A status that prevents heals is of no use until somebody is hurt.
+    // A status that prevents heals is useless until a hero is hurt.
     return kind.unhealedWords && !hasEnemy(*owner, isHurt) ? moment : 0;
 }
 

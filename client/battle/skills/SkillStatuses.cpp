@@ -1,4 +1,4 @@
-// The statuses of a skill, and its extra effect.
+// Gives units the statuses of a skill, and carries out the skill's extra effect (AddStatus).
 #include <algorithm>
 #include <limits>
 
@@ -177,7 +177,8 @@ bool Skill::IsReplaced() const {
            animator->isIn(AddStatusAnimName);
 }
 
-// Whether the effect skips this unit: in a taunting aura, enemies turn to one unit only.
+// Whether the unit doesn't get the effect. If an aura taunts, only one unit gets the effect Aggro, and all enemies turn
+// to this unit.
 static bool isLeftOut(const Skill& skill, const PlayerController& unit, EffectType type) {
     if (type != EffectType::Aggro || !skill.IsKind("Skill_CurseTeam")) return false;
     auto& aura = static_cast<const Skill_Aura&>(skill);
@@ -259,8 +260,7 @@ void Skill::UpdateAddStatusCondition(PlayerController& unit, eSkillType type) {
 
 // ---- The extra effect ----
 
-// Whether the extra effect may act on this unit. An unconditional extra effect moves the statuses of each unit only
-// once in a cast.
+// Whether the extra effect may still act on this unit in this cast.
 bool Skill::IsOpenFor(const PlayerController& unit) const {
     if (AddStatusWhen != AddStatusWhenType::Unconditional) return true;
     if (std::ranges::find(applyTarget_Hash, unit.id()) != applyTarget_Hash.end()) return false;
@@ -347,7 +347,7 @@ bool Skill::MayTakeFrom(PlayerController& unit) {
     return unit.characterInfo->Job != JOB_TYPE::Boss && passes(AddStatusRate) &&
            unit.CheckAccuracy(owner->HitRate(), false);
 }
-// Gives the unit a status taken from another one, with the same amount: a barrier of 300 hit points stays one of 300.
+// Gives the unit a status that was taken from another unit. The amount stays the same.
 void Skill::Give(PlayerController& unit, const StatusEffectManager::Status& entry) {
     if (IsAllowApply(*owner, unit, Target(), entry.type, {})) HandOver(*owner, unit, entry);
 }

@@ -9,7 +9,7 @@ class Skill_AttackCollider : public Skill {
 public:
     float DamagePower = 1;
     eForceDirection forceDirection{};
-    Ref<Collider> atkCollider; // on a part of the unit's model
+    Ref<Collider> atkCollider; // the part of the caster's body that strikes
 
     void ApplyShootBone(Object& model) override;
     bool StrikesOn() const override { return true; }

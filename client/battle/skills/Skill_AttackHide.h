@@ -26,7 +26,7 @@ private:
     PlayerController* Next(const PlayerController* last);
     void Strike(PlayerController& unit);
 
-    bool bReadyMotion = false; // OnSkillAttack has come, or the cast was cancelled
+    bool bReadyMotion = false; // SkillAction() needn't wait any longer for the first OnSkillAttack
     Ref<Object> impactEffect;
 };
 

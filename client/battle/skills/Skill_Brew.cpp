@@ -39,7 +39,7 @@ void Skill_Brew::EndBrewing() {
 
 void Skill_Brew::OnSkillCancel() {
     const bool isSpoilt = IsBrewing() && !owner->IsDead();
-    // First, since Spill() can make an ally spill his own brew onto this caster, which must not spill this brew again.
+    // Spill() can call this function again, which must not spill the same brew twice. So the brewing ends first.
     EndBrewing();
     if (isSpoilt) Spill();
     Skill_AddStatus::OnSkillCancel();
@@ -59,8 +59,8 @@ void Skill_Brew::Spill() {
     });
 }
 
-// Whether a hit by this hero spoils the brew. The first time that the player sees this trick, heroes who already fight
-// the caster must not spoil it by chance. So only an order given since the brewing began counts then.
+// Whether a hit by this hero spoils the brew: the player must have sent him to the caster. If the player sees this
+// trick for the first time, only an order given during the brewing counts.
 bool Skill_Brew::YieldsTo(const PlayerController& hero) const {
     return wasSentTo(hero, *owner) && (!showsNewTrick(*owner) || wasSentSince(hero, readyAt - BrewTime));
 }

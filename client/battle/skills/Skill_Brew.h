@@ -9,9 +9,9 @@ namespace game {
 class Skill_Brew : public Skill_AddStatus {
 public:
     float BrewTime = 5; // seconds
-    float SpoiltTime = 3; // seconds for which a hero's hit that spoils the brew stuns the caster
+    float SpoiltTime = 3; // seconds for which the caster is stunned if a hit spoils the brew
     float Backfires = 0; // metres: allies within this distance get the first status of a spoilt brew; 0: nobody
-    std::string AnimName_Brew; // animation while the caster brews
+    std::string AnimName_Brew;
     std::string WordsSpilt; // text key: speech bubble of an ally whom the spoilt brew reaches
     Ref<Object> BrewEffect, SpillEffect; // templates: shown while the caster brews, and when the brew is spoilt
 

@@ -7,8 +7,7 @@ namespace game {
 
 class BounceProjectile_Continue;
 
-// A Skill_ChainEnemy whose shots get new targets after the last one of their list, until each has made ChainCount hits
-// or finds only one unit.
+// Like Skill_ChainEnemy, but a shot that has hit all its targets gets new ones, until it has made ChainCount hits.
 class Skill_ChainEnemyContinue : public Skill_ChainEnemy {
 public:
     void SetFindTarget(int key, Object* last); // gives the shot new targets; its last victim (`last`) comes at the end

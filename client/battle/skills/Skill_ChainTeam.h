@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Heals chains of allies. Those who are healed before the cast ends also get the statuses.
+// Sends shots that heal one ally after the other. An ally who is healed before the cast ends also gets the skill's
+// statuses.
 class Skill_ChainTeam : public Skill_ChainEnemy {
 public:
     TargetType Target() const override { return TargetType::Team; }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Like Skill_ChainEnemyContinue, but heals allies. Healed allies also get the statuses, even after the cast.
+// Like Skill_ChainEnemyContinue, but the shots heal allies and give them the skill's statuses.
 class Skill_ChainTeamContinue : public Skill_ChainEnemyContinue {
 public:
     TargetType Target() const override { return TargetType::Team; }

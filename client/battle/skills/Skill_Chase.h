@@ -4,9 +4,8 @@
 
 namespace game {
 
-// Strikes Places times. Each time, it marks the place where most enemies stand at that moment, and strikes it
-// GlobalWake seconds later. Stopping the caster doesn't end the strikes, so heroes have to keep moving. A caster who
-// has hit nobody lies dazed afterwards.
+// Marks the place where most enemies stand, and strikes it GlobalWake seconds later. This happens several times
+// (`Places`), even if the caster is stopped meanwhile.
 class Skill_Chase : public Skill_MarksFirst {
 public:
     int Places = 3;

@@ -4,22 +4,21 @@
 
 namespace game {
 
-// The caster jumps out of sight, and lands where its target stood. A skill that stops casts can prevent the jump, which
-// waits while such a skill is on its way. If the landing hits nobody, the caster jumps again (see LastJumps), and
-// finally lies dazed.
+// The caster jumps out of sight, and lands where its target stood. If the caster hits nobody, it jumps again, and lies
+// dazed after the last jump.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
     int LastJumps = 1; // maximum jumps in a row, until one hits somebody; a boss jumps again only if IsCornered()
-    float LastWake = 3; // seconds from the mark of a further jump until the landing
+    float LastWake = 3; // seconds from the mark on the ground to the landing, for each jump after the first
     Ref<Object> FallingFigure; // template: the caster, seen falling onto the marked place
 
     Skill_Flop() {
         CanBeSpoilt = true;
         DazedTime = 4;
     }
-    bool WaitsInSight() const override; // true while the jump waits for a skill that can stop it
+    bool WaitsInSight() const override; // the caster delays the jump, so that a hero can stop it
     bool IsAboutToJump() const override;
-    bool IsLanding() const; // the falling figure is visible, but nobody can strike the caster yet
+    bool IsLanding() const; // the caster is seen falling, but nobody can strike it yet
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
@@ -36,7 +35,7 @@ private:
     Routine Jump();
 
     bool hasStruckFriend = false, isDelayed = false;
-    bool isOnGround = false; // the caster is about to jump
+    bool isOnGround = false; // true from the start of the cast to the jump, and between two jumps
     Ref<Object> figure; // the copy of FallingFigure that is shown now
 };
 

@@ -39,7 +39,7 @@ void Skill_GlobalEnemy::OnSkillAttack(int impact) {
     shot.send("SetNotify", &object());
 }
 
-// Called when a shot has landed. GlobalWake counts from its launch, so the first strike can be due at once.
+// Called when a shot has landed. The first strike can be due at once, since its delay (GlobalWake) began at the launch.
 void Skill_GlobalEnemy::NotifyImpactProjectile(Object* projectile) {
     auto landed = std::ranges::find_if(PendingInfos, [&](auto& flight) { return flight.projectile == projectile; });
     if (!projectile || landed == PendingInfos.end()) return;

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Strikes the place of its target again and again. Without Interaction, it strikes the caster's place. With a
-// Projectile, it strikes the place where the projectile lands.
+// Strikes the place of its target again and again; without Interaction, the place of the caster. If there is a
+// Projectile, the skill strikes the place where the projectile lands.
 class Skill_GlobalEnemy : public Skill_Strikes {
 public:
     std::string AnimName_Loop;

@@ -11,7 +11,7 @@ public:
     bool AutoSelect() override;
     void OnSkillAttack(int impact) override;
     virtual void AutoSelect_Aggro();        // a heal with the effect Aggro goes to a tank
-    virtual void AutoSelect_HeroFamilies(); // units with the rule HealsWorstOff choose by worstOff()
+    virtual void AutoSelect_HeroFamilies(); // some units heal the ally with the least health: SpecialUnits.h
 };
 
 } // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The caster disappears, and strikes hit random places all over the ground.
+// The caster disappears, and then strikes random places all over the ground.
 class Skill_HideGlobalEnemy : public Skill_Strikes {
 public:
     std::string AnimName_Ready;  // animation before the caster disappears
@@ -20,7 +20,7 @@ protected:
     bool Reaches(const PlayerController&) const override { return true; }
     virtual Vector3 DrawPlace() const;
     virtual bool Hides() const { return true; }
-    Vector3 DrawOffset(float size) const; // random, with a length that is a multiple of Radius
+    Vector3 DrawOffset(float size) const; // a random offset, up to about `size` metres long
 };
 
 } // namespace game

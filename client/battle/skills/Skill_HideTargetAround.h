@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The caster disappears, and strikes hit random places around the target.
+// The caster disappears, and then strikes random places around its target.
 class Skill_HideTargetAround : public Skill_HideGlobalEnemy {
 public:
     float diameter = 0;   // the strikes hit this area around the target; 0: the whole ground

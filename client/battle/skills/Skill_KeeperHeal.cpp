@@ -14,7 +14,7 @@ Routine Skill_KeeperHeal::SkillAction() {
     inSkillAction = true;
     startSkillAttack = false;
     co_await BeginAction();
-    if (AnimName.empty()) co_await EndAction(); // the lines below don't run then
+    if (AnimName.empty()) co_await EndAction(); // starts the next state, which ends this routine
     while (!startSkillAttack && inSkillAction) co_await nextFrame(); // the cast can be cancelled before it heals
     if (startSkillAttack) co_await owner->WaitForAISeconds(Status1_Duration);
     FadeTo(AnimName_End);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A heal whose caster goes on casting as long as its first status lasts.
+// A heal whose caster goes on casting for Status1_Duration seconds.
 class Skill_KeeperHeal : public Skill_Heal {
 public:
     std::string AnimName_End;

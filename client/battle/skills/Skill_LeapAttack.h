@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Jumps to its target and strikes where it lands. The movement of the animation is scaled to the distance.
+// The caster jumps to its target, and strikes there. The movement of the animation is scaled to the distance.
 class Skill_LeapAttack : public Skill_Attack {
 public:
-    float LeapDistance = 3;        // metres that the animation moves the caster by itself
+    float LeapDistance = 3;        // metres that the animation moves the caster before scaling
     Ref<Object> LeapWarningEffect; // template that marks the landing place
 
     bool Jumps() const override { return true; }

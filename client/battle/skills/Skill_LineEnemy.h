@@ -12,7 +12,7 @@ public:
     float LineInterval = 0.1f;
     float LineDuration = 10;
     Ref<Object> LineEffectBone; // where the beam begins; null: at the unit's projectileBone
-    Ref<Object> LineEffect;     // a template with a LineEffect
+    Ref<Object> LineEffect;     // template of the visible beam
     float LineIncAmountRate = 0; // added to AmountMultiplier after each strike
     // The beam goes on to another enemy when its target has died. False: it stays on the dead unit, without any effect.
     bool LineTargetChangedWhenKill = false;

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// A beam on an ally or an enemy. A beam that gives the status Stone goes to an enemy, chosen by job.
+// A beam on an ally or an enemy. If the beam gives the status Stone, it goes to an enemy, preferably one with the job
+// Ranged.
 class Skill_LineTarget : public Skill_LineEnemy {
 public:
     TargetType Target() const override { return TargetType::All; }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Ties enemies together, so that they share the hits that they take.
+// Links enemies, so that they share the damage of hits.
 class Skill_LinkEnemy : public Skill_LinkTeam {
 public:
     TargetType Target() const override { return TargetType::Enemy; }

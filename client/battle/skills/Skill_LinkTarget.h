@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Ties enemies to the caster, so that they share the hits on him.
+// Links enemies to the caster, so that they share the damage of hits on the caster.
 class Skill_LinkTarget : public Skill_LinkTeam {
 public:
     TargetType Target() const override { return TargetType::Enemy; }

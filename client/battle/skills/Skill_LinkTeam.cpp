@@ -88,7 +88,7 @@ void Skill_LinkTeam::onFrame() {
     Skill::onFrame();
     const Battle* director = battle();
     if (linkInfos.empty() || !director) return;
-    if (!linkTarget || linkTarget->IsDead()) return ClearEffects(); // even if the fight is over
+    if (!linkTarget || linkTarget->IsDead()) return ClearEffects();
     const float passed = director->IsPlaying() ? frameTime() : 0;
     for (auto& info : linkInfos) {
         if (info.Effect) info.Effect->show(!linkTarget->IsInvisible() && (!info.PC || !info.PC->IsInvisible()));

@@ -8,12 +8,11 @@ namespace game {
 
 class Mod_Link;
 
-// Ties allies together, so that they share the hits that they take.
+// Links allies, so that they share the damage of hits.
 class Skill_LinkTeam : public Skill {
 public:
-    // Who takes the damage of a hit on a linked unit. Uniform: all, in equal parts. OnlyOwner: the first unit.
-    // ExceptOwner: all but the first. DivisionOwner, only in Skill_LinkTarget: the first unit keeps the share Amount of
-    // hits on it, and the others get the rest.
+    // Who takes the damage of a hit on a linked unit. The owner is the first linked unit. Uniform: all units, in equal
+    // parts. DivisionOwner: only hits on the owner are shared, and he keeps the share `Amount`.
     MEMBER_ENUM(DamageLinkType, Uniform, OnlyOwner, ExceptOwner, DivisionOwner);
     struct TargetInfo {
         Ref<PlayerController> PC;
@@ -23,7 +22,7 @@ public:
 
     DamageLinkType LinkType{};
     float LinkDuration = 10;
-    Ref<Object> LinkEffect; // a template with a LineEffect
+    Ref<Object> LinkEffect; // template of the line between two linked units
 
     TargetType Target() const override { return TargetType::Team; }
     void OnSkillAttack(int impact) override;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Chooses like AimedTarget(), but a skill that strikes only enemies may keep a summoned unit as its target.
+// A summoned unit is replaced by a random target, unless the skill strikes only enemies.
 bool Skill_MagicRandom::AutoSelect() {
     if (Interaction != InteractionType::Character) return true;
     PlayerController* unit = KnownTarget();
@@ -20,7 +20,7 @@ bool Skill_MagicRandom::AutoSelect() {
 
 Routine Skill_MagicRandom::SkillAction() {
     inSkillAction = true;
-    if (AnimName.empty()) co_await EndAction(); // the lines below don't run then
+    if (AnimName.empty()) co_await EndAction(); // starts the next state, which ends this routine
     co_await BeginAction();
     co_await owner->WaitForAISeconds(MagicWake);
     start(CountTargetIE());

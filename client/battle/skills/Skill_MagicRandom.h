@@ -15,14 +15,14 @@ public:
     };
 
     std::string AnimName_Loop, AnimName_End;
-    Ref<Object> Enemy_PreImpact, Enemy_Impact; // templates: announce a strike, and show it
+    Ref<Object> Enemy_PreImpact, Enemy_Impact; // templates of effects: before a strike, and when it lands
     Ref<Object> Team_PreImpact, Team_Impact;
     float HealAmount = 1;
     AmountBaseType HealAmountBase = AmountBaseType::None;
     float MagicWake = 0; // seconds of the animation before the first strike is announced
     int MagicCount = 4;
     float MagicInterval = 1; // seconds between two strikes, and from the announcement to the strike
-    float MagicPreWait = 0.5f; // seconds that the caster waits after MagicWake, and that the effect of a strike stays
+    float MagicPreWait = 0.5f; // seconds of the caster's pause after MagicWake; also the duration of a strike's effect
 
     TargetType Target() const override { return TargetType::All; }
     bool AutoSelect() override;

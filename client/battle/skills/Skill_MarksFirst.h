@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Base of skills that mark their places as soon as the action begins, not at the animation's event OnSkillAttack. They
-// can begin at any distance from the enemies.
+// Base of skills that mark the places of their strikes as soon as the action begins, not at the animation's event
+// OnSkillAttack. The caster can begin at any distance from the enemies.
 class Skill_MarksFirst : public Skill_GlobalEnemy {
 public:
     bool AutoSelect() override;

@@ -49,7 +49,7 @@ Routine Skill_Rush::SkillAction() {
     animator->play(AnimName);
     co_await owner->WaitForAnimState(AnimName, noLimit);
     while (!rushStarted && inSkillAction) co_await nextFrame();
-    owner->ManualDeltaPositionMode = true; // Charge() moves the caster, not the animation
+    owner->ManualDeltaPositionMode = true; // the animation must not move the caster, since Charge() does
     co_await Charge();
     owner->ManualDeltaPositionMode = false;
     co_await EndCharge();

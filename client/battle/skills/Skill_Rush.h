@@ -33,7 +33,7 @@ private:
 
     bool rushStarted = false;
     Ref<Object> rushImpact;
-    OrderedMap<uint32_t, int> hitTargets; // hits of this charge by the id of the unit
+    OrderedMap<uint32_t, int> hitTargets; // number of hits so far for each unit, by the unit's id
 };
 
 } // namespace game

@@ -52,7 +52,7 @@ void Skill_Strikes::RemoveMarks() {
 }
 
 void Skill_Strikes::OnSkillCancel() {
-    // In this case, Skill::OnSkillCancel() already shows on the screen that the cast was stopped.
+    // If the cast is stopped before its first strike, Skill::OnSkillCancel() already shows this on the screen.
     const bool isShownAlready = inSkillAction && !hasStruck;
     Skill::OnSkillCancel();
     if (!CanBeSpoilt || AttackInfos.empty()) return;
@@ -64,7 +64,7 @@ void Skill_Strikes::OnSkillCancel() {
 // Loops by index, since a strike can begin or end other series.
 void Skill_Strikes::onPhysicsStep() {
     if (!owner) return;
-    if (owner->IsDead()) return RemoveMarks(); // a dead caster strikes no more
+    if (owner->IsDead()) return RemoveMarks();
     const bool wasBusy = !AttackInfos.empty();
     const bool isDelayed = CanBeSpoilt && !owner->IsInvisible() && waitsWithBlow(*owner);
     for (size_t i = 0; i < AttackInfos.size(); i++) {
@@ -87,8 +87,7 @@ void Skill_Strikes::LieDazed(const std::string& words) {
     else if (!words.empty()) UnitWords::say(*owner, localized(words));
 }
 
-// Called when all series have ended, and HasHurt() is false. Only bosses keep what the gauge has charged since the
-// cast.
+// Called when all series have ended without hurting an enemy. The skill then charges from 0 again, except for bosses.
 void Skill_Strikes::OnMissed() {
     if (!owner->Boss) SetSkillTime(0);
     LieDazed(WordsMissed);
@@ -146,7 +145,7 @@ HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     return hit;
 }
 
-// Counts the moments at which these series strike. Places in a row, over which something rolls, count as one.
+// Counts the different times at which these series strike. A whole row of places counts as one.
 static int momentsOf(std::span<const Skill::AttackInfo> series) {
     std::set<float> moments;
     for (auto& info : series) moments.insert(info.Row == Vector3() ? info.StartTime : 0);

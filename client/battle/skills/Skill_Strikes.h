@@ -10,7 +10,7 @@ class Skill_Strikes : public Skill {
 public:
     std::string AnimName_End;
     float DamagePower = 1;     // factor for the knockback
-    Ref<Object> GlobalEffect;  // template that marks the place
+    Ref<Object> GlobalEffect;  // template of the mark on the ground
     float GlobalWake = 0;      // seconds from the mark to the first strike
     int GlobalAttackCount = 4; // strikes of each series
     float GlobalDelay = 1;     // seconds between two strikes
@@ -36,7 +36,7 @@ public:
     virtual void ApplyDamage(PlayerController& unit, Object* impact);
 
 protected:
-    AttackInfo MakeSeries(int impact) const; // returns a series at the caster's position that begins now
+    AttackInfo MakeSeries(int impact) const; // returns a series of strikes around the caster
     void Mark(AttackInfo& info) const;
     void Mark(AttackInfo& info, const Object& effect, float seconds) const;
     virtual void OnMissed();
@@ -50,12 +50,12 @@ protected:
     std::vector<AttackInfo> AttackInfos;
     // `reached` counts the hits on enemies by the present series, `shielded` those on enemies with the status Shield.
     int reached = 0, shielded = 0;
-    // castAt of the last cast for which a hero has cheered (UnitWords::praise), since he had escaped its strike.
+    // Battle time (castAt) of the last cast for which a hero was praised. Each cast praises only one hero.
     float praisedFor = -1;
 
 private:
     void Strike(const AttackInfo& series);
-    void RemoveMarks(); // removes all marks, and the things that fall onto them, for example spoons
+    void RemoveMarks();
 };
 
 } // namespace game

@@ -49,7 +49,7 @@ Task<> Skill_Summon::Load(std::string name) {
     if (summonHeroInfo && name == summonHeroInfo->prefab_path) summonTemplate = loaded;
 }
 
-// ---- The call ----
+// ---- Summoning ----
 
 Object* Skill_Summon::SummonBone() const {
     return SummonProjectileBone ? SummonProjectileBone.get() : owner->projectileBone.get();
@@ -67,7 +67,7 @@ Vector3 Skill_Summon::CalcSummonPosition(const PlayerController* centre) const {
     return owner->moveManager ? owner->moveManager->LimitPosition(place, false) : place;
 }
 
-// One OnSkillAttack calls all SummonCount units, even if there are then more than SummonMaxCount.
+// If fewer than SummonMaxCount units are alive, summons all SummonCount units, even if they then exceed the maximum.
 void Skill_Summon::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;

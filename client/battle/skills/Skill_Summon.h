@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Calls other units into the battle, which fight on the caster's side for SummonTime seconds. The target only decides
-// where they appear. The number (No) of a summoned unit ends in 5: see isSummonHero().
+// Summons other units, which fight on the caster's side for SummonTime seconds. The target only decides where they
+// appear. The number (No) of a summoned unit ends in 5: see isSummonHero().
 class Skill_Summon : public Skill {
 public:
     struct SummonInfo { // a unit that will appear
@@ -17,9 +17,9 @@ public:
 
     Ref<Object> SummonProjectileBone; // where the projectile starts; null: the caster's projectileBone
     Ref<Object> SummonProjectile;     // template of a shot: the unit appears where it lands
-    int SummonId = 0;                 // number of the summoned unit
-    int SummonMaxCount = 5;           // no more units are called while this number of them is alive
-    int SummonCount = 1;              // units for each OnSkillAttack of the animation
+    int SummonId = 0;                 // CharacterStatInfo::No of the summoned unit
+    int SummonMaxCount = 5;           // units are only summoned if fewer than this are alive
+    int SummonCount = 1;              // units summoned by each OnSkillAttack of the animation
     float SummonHPRate = 1;
     // Shares of the caster's values, only used by Skill_SummonState.
     float SummonATKRate = 1, SummonDEFRate = 1, SummonResistRate = 1, SummonAccuracyRate = 1;
@@ -29,7 +29,7 @@ public:
     bool SummonHide = false;      // nobody can aim at summoned units
     bool SummonAutoSkill = false; // summoned units use their skills by themselves
     bool SummonLeave = false;     // summoned units leave when the caster dies
-    std::vector<int> otherSummonId; // numbers of other units whose templates are loaded, too
+    std::vector<int> otherSummonId; // CharacterStatInfo::No of further units whose templates are loaded in advance
 
     TargetType Target() const override { return TargetType::Team; }
     void ApplyShootBone(Object& model) override { MoveTo(model, SummonProjectileBone); }

@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Appears behind its target, and strikes.
+// The caster appears behind its target, and strikes.
 class Skill_TeleportAttack : public Skill_Attack {
 public:
-    std::string AnimName_Ready; // animation before the jump
+    std::string AnimName_Ready; // animation before the teleport
 
     bool Walks() const override { return false; }
     Routine SkillAction() override;

@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Appears behind an ally, and heals.
+// Like Skill_Heal, but the caster first appears behind its target.
 class Skill_TeleportHeal : public Skill_Heal {
 public:
-    std::string AnimName_Ready; // animation before the jump
+    std::string AnimName_Ready; // animation before the teleport
 
     bool Walks() const override { return false; }
     Routine SkillAction() override;

@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Appears behind its target, and shoots.
+// Like Skill_Projectile, but the caster first appears behind its target.
 class Skill_TeleportProjectile : public Skill_Projectile {
 public:
-    std::string AnimName_Ready; // animation before the jump
+    std::string AnimName_Ready; // animation before the teleport
 
     bool Walks() const override { return false; }
     Routine SkillAction() override;

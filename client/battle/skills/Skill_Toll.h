@@ -12,7 +12,7 @@ public:
     int Most = 3; // maximum number of places that a cast marks
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && hasCounted; }
-    std::string GetName() const override; // during a cast, a name with the present number of places
+    std::string GetName() const override; // during a cast, the name says how many places are marked
     void SkillPlay() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
     Routine SkillAction() override;
@@ -24,7 +24,7 @@ private:
     // Units that this cast has struck already: it strikes each only once, even where circles overlap.
     std::vector<Ref<PlayerController>> struck;
     int count = 0;
-    bool hasCounted = false; // has reached Most at least once
+    bool hasCounted = false; // `count` has reached `Most` at least once
 };
 
 } // namespace game

@@ -8,7 +8,7 @@
 
 namespace game {
 
-static constexpr float tauntTime = 6; // seconds, as long as the taunt of the hero Bram reflects damage
+static constexpr float tauntTime = 6; // seconds; the taunt of the hero Bram reflects damage for the same time
 
 namespace {
 
@@ -28,7 +28,7 @@ public:
         if (enemy.AggroTarget() != taunterObject.get()) return; // another unit has taunted this enemy since
         enemy.LastAggroValue = 0;
         enemy.LastAggroTime = 0;
-        constexpr float near = 3; // metres: the enemy goes no further to return to its former target
+        constexpr float near = 3; // metres: the enemy only returns to a former target that is nearer than this
         const bool isBeside =
             isAlive(formerTarget) && distance(unitOf(formerTarget.get())->LandPosition(), enemy.LandPosition()) < near;
         const Ref<Object> next = isBeside ? formerTarget : nullptr;

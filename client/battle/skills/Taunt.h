@@ -8,7 +8,8 @@ namespace game {
 
 class PlayerController;
 
-// Call this before the enemy turns to the taunter: it remembers whom the enemy fights now.
+// Remembers whom the enemy fights, so that it can return to that unit after the taunt. Call this before the enemy turns
+// to the taunter.
 void turnTo(PlayerController& taunter, PlayerController& enemy);
 void holdShield(PlayerController& taunter);
 
