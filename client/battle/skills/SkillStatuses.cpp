@@ -110,7 +110,7 @@ static void taunt(const PlayerController& caster, PlayerController& unit) {
     const Name side = caster.object().tag();
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
         if (enemy.object().tag() == side && enemy.bHealer()) return;
-        turnTo(unit, enemy);
+        beginTaunt(unit, enemy);
         enemy.object().send("OnSkillAggro", &unit.object());
     });
     holdShield(unit);

@@ -46,7 +46,7 @@ REGISTER(Taunted, Component) {}
 
 } // namespace
 
-void turnTo(PlayerController& taunter, PlayerController& enemy) {
+void beginTaunt(PlayerController& taunter, PlayerController& enemy) {
     if (isStoryHero(taunter)) enemy.object().need<Taunted>().Begin(taunter);
 }
 

@@ -10,7 +10,7 @@ class PlayerController;
 
 // Remembers whom the enemy fights, so that it can return to that unit after the taunt. Call this before the enemy turns
 // to the taunter.
-void turnTo(PlayerController& taunter, PlayerController& enemy);
+void beginTaunt(PlayerController& taunter, PlayerController& enemy);
 void holdShield(PlayerController& taunter);
 
 } // namespace game
