@@ -136,7 +136,7 @@ Task<> Battle::Run(Task<> fight) {
     if (std::ranges::none_of(players_objects, [](auto& hero) { return unitOf(hero.get()); })) {
         log::error("The battle has no heroes");
         StopClock();
-        co_await nextFrame(); // the screen is started in this frame, too, and can't show a result before the next one
+        co_await nextFrame(); // the battle's screen still has to start, which takes this frame
         PlayEndMusic(false);
         ShowResult(LOSE);
         bLevelEnded = true;
@@ -214,7 +214,7 @@ static const bool answersPanels = UILoadManager::isIgnore.always([](const std::s
 void Battle::HandOver(Battle& next) const {
     next.bAutoCamera = bAutoCamera;
     next.playTime = PlayTime();
-    next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // seconds for the way, however long it has really taken
+    next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // the walk to the next zone counts as 10 seconds
     if (dice) gameRandom() = *dice; // random numbers continue from the end of this zone, whatever happened on the way
     next.realClock = realClock;
     next.friendUsed = friendUsed;

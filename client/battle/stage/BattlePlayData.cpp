@@ -78,7 +78,9 @@ static Shared<Line> lineOf(const CharacterStatInfo& stats, float recoveryRate, b
     if (!samples.empty()) line->damage_info = samples;
     line->bScenarioHero = stats.scenarioHero;
     line->bFriend = isFriend;
-    const bool isLent = isFriend || stats.scenarioHero; // its id may be that of an own hero with other equipment
+    // A lent hero can have the same id as one of the player's heroes, but has other equipment. So the id isn't used for
+    // lent heroes.
+    const bool isLent = isFriend || stats.scenarioHero;
     addEquipment(*line, isLent ? 0 : stats.Id);
     return line;
 }
@@ -91,7 +93,6 @@ static Shared<Line> heroLine(const CharacterStatInfo& stats, float recoveryRate,
     return line;
 }
 
-// Calls f for each unit of the list, and logs entries without one.
 template <class F>
 static void eachValid(const std::vector<Ref<Object>>& units, F f) {
     for (size_t i = 0; i < units.size(); i++) {

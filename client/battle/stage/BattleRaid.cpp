@@ -1,4 +1,4 @@
-// The guild raid. Its boss and his guards keep their damage until the guild's next attack.
+// The guild raid, in which the boss and his guards stay wounded until the guild's next attack.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -84,8 +84,8 @@ static int healthOf(const SMonsterInfo& monster) {
     return health;
 }
 
-// Replaces the stats of the boss and his guards by those of the next zone, with full health. The damage in this zone
-// has been reported already, and the report at the end must not count it again. The dead units keep their own stats.
+// Replaces RaidBoss and RaidElite by the boss and the guards of the next zone, with full health. Otherwise, the report
+// at the end would count the damage of this zone twice.
 void Battle::ShowNextRaidZone() {
     const EnterBattleInfo* info = BATTLE_INFO();
     if (!info || !info->raidInfo) return;

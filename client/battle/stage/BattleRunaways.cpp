@@ -1,4 +1,4 @@
-// When the last monsters of a wave give up and run away.
+// Decides when the last monsters of a wave run away.
 #include <algorithm>
 #include <vector>
 
@@ -20,7 +20,8 @@
 
 namespace game {
 
-// Whether the monster has a trick left: it casts skills, or it has a sign and no hero has met or struck it yet.
+// Whether the monster can still surprise the player: it casts skills, or it has an icon (FixedSign) and nobody has hurt
+// it yet.
 static bool hasTrick(const PlayerController& monster) {
     const auto* sign = monster.object().component<FixedSign>();
     return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);
@@ -34,22 +35,22 @@ static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
         PlayerPrefsScript::SetInt(told, 1);
         return localized(isAlone ? "Text_Battle_RunsFirst_Alone" : "Text_Battle_RunsFirst");
     }
-    constexpr int texts = 12, perStage = 5, perZone = 2; // factors that let a text return only after some stages
+    // `texts` is the number of jokes. The other factors give nearby stages and zones different jokes.
+    constexpr int texts = 12, perStage = 5, perZone = 2;
     const std::string joke =
         localized(engine::format("Text_Battle_Runs{0}", (perStage * stage + perZone * zone + wave) % texts + 1));
     return localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
-// Whether the monster is at least as tall as a hero, such as a troll.
+// Whether the monster is large, for example a troll.
 static bool isLarge(const PlayerController& foe) {
     constexpr float tall = 1.5f; // metres
     const auto* body = foe.object().component<CapsuleCollider>();
     return body && body->height * foe.transform().localScale().y >= tall;
 }
 
-// Returns the monsters that run away after this death. In story mode, the last ones of a wave do so if all that
-// demanded something of the player are dead, since he would only have to wait for the death of the rest. They must have
-// little health left, so that nobody wonders why the fight is over. Large ones fight on until they are badly hurt.
+// Returns the monsters that run away after this death: in story mode, the last ordinary monsters of a wave, if they
+// have little health left. Otherwise, the player would only have to wait for their deaths.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto demandsSomething = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -63,8 +64,8 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
-    constexpr float little = 0.6f; // sum of the health of all who are left, as shares from 0 to 1
-    constexpr float hurt = 0.5f;
+    constexpr float little = 0.6f; // limit for the sum of the monsters' shares of health; 1 is one unhurt monster
+    constexpr float hurt = 0.5f; // share of health above which a large monster fights on
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
     const auto staysOn = [this](auto* other) {
@@ -75,7 +76,7 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     return left;
 }
 
-// Shows a crown over key monsters. When all of these are dead, the other monsters run away and die, too.
+// Shows a crown over key monsters, since the zone is won when all of them are dead.
 static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::optional<UnitSign> {
     const Battle* battle = Battle::Current();
     if (!unit.KeyMob || unit.Boss || !battle || battle->bAllKeyMob) return {}; // a boss has a panel of its own instead
@@ -87,8 +88,8 @@ static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::opti
     return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First, .rank = 4};
 });
 
-// If only one monster is left, it casts its next skill soon, since otherwise it would just be beaten to death. If it
-// reflects damage, this ends, since the heroes have nobody else to strike.
+// Makes the last monster cast its next skill soon. If that monster reflects damage, the reflection ends instead, since
+// the heroes have nobody else to strike.
 static void letLastOneAct() {
     PlayerController* last = nullptr;
     int left = 0;
@@ -104,8 +105,8 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto left = RunawaysAfter(fallen);
     if (left.empty()) return letLastOneAct();
     const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage();
-    if (isLast) Win(fallen, false); // without a close-up, since others still stand there
-    constexpr float first = 1.2f, between = 0.4f; // seconds until the first one is gone, and between one and the next
+    if (isLast) Win(fallen, false); // without a close-up, since other monsters still stand there
+    constexpr float first = 1.2f, between = 0.4f; // seconds until the first monster is gone, and between two monsters
     letRun(left, fallen, false, first, between, whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);

@@ -38,7 +38,8 @@ void Battle::ShowLeaderSkillImpl(const std::vector<Ref<Object>>& units, const Re
     }
     if (!skill || !effect) return;
     eachAlive(units, [&](PlayerController& unit) {
-        // Leader skills only raise values, so their marks are shown if the screen shows a status like AttackPointUp.
+        // The screen may hide statuses that only raise values, such as AttackPointUp. Then it shows no leader skills
+        // either.
         const bool isTold = !unit.hud || unit.hud->Tells(unit, EffectType::AttackPointUp);
         if (isTold && skill->IsTarget(unit)) mark(unit, *effect, skill->Type);
     });
@@ -63,8 +64,8 @@ void Battle::DropBox(const Ref<Object>& box, const Ref<Object>& from) {
     clone(*box, place, from->transform().rotation()).send("SetTarget", from.get());
 }
 
-// No box appears if the stage gives only gold, or after a battle with heroes of the story, since no result screen would
-// show the content. The ticket of a golden cat has a box of its own.
+// No box appears in battles with heroes of the story, or if the stage gives only gold. The ticket of a golden cat has a
+// box of its own.
 void Battle::InvokeTreasureBox() {
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && info->bScenarioGame) return;
     const UserDataManager* player = UserDataManager::Instance.get();

@@ -137,7 +137,7 @@ static void takeOverRaid(Battle& battle, std::vector<Ref<Object>>& units) {
         if (!stats) return;
         start = stats->HP = stats->HPMaximum - dealt;
         if (start >= 1) return;
-        stats->HP = 0; // wave conditions that keep these stats see a dead monster
+        stats->HP = 0; // so that wave conditions count the monster as dead
         for (auto& object : units) {
             const PlayerController* unit = unitOf(object.get());
             if (!unit || unit->characterInfo != stats) continue;

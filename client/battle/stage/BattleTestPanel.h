@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A button for developers, with which the camera follows the tested unit. It is on the object of the Battle.
+// A button for developers that makes the camera follow a unit (Battle::testedUnit). The component is added to the
+// object of the Battle.
 class BattleTestPanel : public Component {
 public:
     void onFrame() override;

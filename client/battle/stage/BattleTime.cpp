@@ -79,7 +79,7 @@ void Battle::SetSlomo(float scale, float times, bool useParticleEffect) {
 }
 bool Battle::IsSlomo() const { return timeScale() != normalSpeed(); }
 
-// Saves the speed for UnpauseGame. A second call changes nothing.
+// While bPause is set, onFrame() stops the time.
 void Battle::PauseGame() {
     if (!std::exchange(bPause, true) && timeScale() > 0) saveTimeScale = timeScale();
 }

@@ -60,7 +60,7 @@ static bool canCome(const SWaveInfo& wave, const std::set<int>& rounds) {
     return !wave.checkers.empty() && std::ranges::all_of(wave.checkers, canHold);
 }
 
-// Removes waves without a condition, and those that wait for such a wave: they never come, and the zone would not end.
+// Removes waves that can never come, for example because they have no condition. Otherwise, the zone would not end.
 void Battle::DropWavesThatNeverCome() {
     std::set<int> rounds;
     size_t before = 0;
@@ -126,8 +126,8 @@ void Battle::CountKeyMonsters() {
     if (bAllKeyMob) keyMobLength = all;
 }
 
-// Waits until the fight begins. The camera starts it after the opening. Without such a camera, or without a living
-// monster to show, it begins when all heroes have reached their places. (Those of a guild raid may all be dead.)
+// Waits until the camera has finished its opening and started the fight. Without a camera or a living monster to show,
+// the fight begins when all heroes have reached their places.
 Task<> Battle::Opening() {
     auto stands = [](const Ref<Object>& hero) { return !isAlive(hero) || unitOf(hero.get())->IsReady(); };
     while (!bGameStart) {
@@ -148,7 +148,7 @@ void Battle::StopClock() {
 
 Task<bool> Battle::BeginZone() {
     const bool isThere = co_await LoadMobPrefabs() && (!waveInfos.empty() || TestGame);
-    if (!isThere) { // its monsters can't be loaded, or a server has named a zone that the tables lack
+    if (!isThere) { // the zone isn't in the tables, or its monsters can't be loaded
         co_await BreakOff("TEXT_DUNGEON_NOTENTER");
         co_return false;
     }
@@ -272,11 +272,11 @@ void Battle::OnDead(Object* object) {
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != unit && !other.IsDead() && !isLeftAlone(other)) others.push_back(&other);
     });
-    constexpr float first = 1, between = 0.3f; // seconds until the first one is gone, and between one and the next
+    constexpr float first = 1, between = 0.3f; // seconds until the first monster is gone, and between two monsters
     letRun(others, *unit, IsDecided(), first, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
 }
 
-// Called when the death of this monster wins the zone. The others run away.
+// Called when the death of this monster wins the zone.
 void Battle::Win(PlayerController& fallen, bool isFilmed) {
     bKeyMobAllDeath = true;
     if (!HasNextStage()) lastBlowAt = clock;
@@ -429,7 +429,8 @@ bool Battle::IsHeldUp(const Units& by, bool (*isBusy)(const PlayerController&), 
 
 bool Battle::WalksBack(const PlayerController& unit) { return !unit.IsCompleteBackToEnd(); }
 
-// The living heroes walk back to their places. Those who are still on the way are put there behind a dark board.
+// The living heroes walk back to their places. While the screen is dark, heroes who are still on the way are moved
+// there.
 Task<> Battle::WinProcess() {
     PlayEndMusic(true);
     eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEnd(); });
@@ -440,7 +441,7 @@ Task<> Battle::WinProcess() {
     for (float waited = 0; IsHeldUp(leader, isElsewhere, waited);) co_await physicsStep();
     Object* screen = UtilFunctions::GetUIRoot();
     if (screen) screen->send("PlayBlackBoard", true);
-    constexpr float closing = 0.4f; // seconds until the board is dark
+    constexpr float closing = 0.4f; // seconds until the screen is dark
     co_await seconds(closing);
     tellCamera("SetWinCamera");
     eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEndLast(); });
@@ -518,7 +519,7 @@ Task<> Battle::Leave() {
     co_await seconds(1);
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ShowZoneProgress", Zone - 1);
     co_await seconds(0.5);
-    // The next scene loads only when a picture covers this one, since new textures can hold up a frame.
+    // Loading begins when the picture of ShowZoneProgress covers this scene, since new textures can hold up a frame.
     auto& content = AssetBundleManager::Instance();
     if (const std::string scene = sceneOf(Zone + 1); isInSameFolder(scene, Zone))
         nextScene = content.start(content.LoadScene(scene));

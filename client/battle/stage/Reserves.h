@@ -15,7 +15,8 @@ struct Reserves {
     // once.
     static inline Hook<std::vector<Shared<CharacterInformation>>(const Battle& battle)> who;
 
-    // The strength of all enemies who are left: those on the ground by their present health, and those still to come.
+    // Returns the total strength of the enemies who are alive or still to come. Enemies in the fight count by their
+    // present health.
     static double StrengthLeft(const Battle& battle);
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The effects that skills can have on units. Other sources add more with addMember.
+// The effects that skills can have on units. Other source files add further effects with addMember.
 ENUM(EffectType, None, AttackPointUp, DefPointUp, AttackSpeedUp, MoveSpeedUp, SkillCostUp, CriticalUp, ResistUp,
      HitRateUp, TakeHealUp, AttackPointDown, DefPointDown, AttackSpeedDown, MoveSpeedDown, SkillCostDown, CriticalDown,
      ResistDown, HitRateDown, TakeHealDown, Bleed, Charmed, Fear, Hold, Frost, Stone, Stun, Sleep, Blind, Silence,

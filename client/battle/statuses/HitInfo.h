@@ -13,7 +13,8 @@ namespace game {
 
 class PlayerController;
 
-// How a hit turns and pushes its victim.
+// How a hit pushes and turns its victim. Direction_ values push the victim away from the attacker. Point_ values push
+// it towards HitInfo::TargetPoint (InSide) or away from that point (OutSide).
 ENUM(eForceDirection, Direction_Relative_Back, Direction_Relative_Left, Direction_Relative_Right,
      Direction_Absolute_Back, Direction_Absolute_Left, Direction_Absolute_Right, Point_InSide, Point_OutSide,
      Point_InSide_Axis);
@@ -46,7 +47,7 @@ struct HitInfo {
     bool IgnoreDefPoint = false;
     float IgnoreDefPointAmount = 0; // share of the defence that is ignored
     Ref<Object> Projectile;
-    int ExtraParam = 0; // id of the skill component; 0: none; below 0: passed on by a link between units
+    int ExtraParam = 0; // id of the skill component; 0: none; below 0: a link between units has passed the damage on
     Ref<Object> ImpactEffect;
     Vector3 ForcePushPower;
     eForceDirection forceDirection{};
@@ -54,7 +55,7 @@ struct HitInfo {
     int FixedDamage = 0; // not reduced by defence
     Vector3 TargetPoint;
 
-    HitInfo() = default; // all values are 0, while the other constructor sets some to 1
+    HitInfo() = default; // Power stays 0, while the other constructor sets it to 1
     HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage);
 
     HITReportInfo Report(int Value, EffectType skilltype) const; // entry for the statistics, with this hit's attacker

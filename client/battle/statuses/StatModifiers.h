@@ -9,7 +9,6 @@ namespace engine {
 class Object;
 }
 
-// Modifiers that change a value by a fixed rule.
 namespace game {
 
 // ---- By a share of the value, or by an amount ----
@@ -54,14 +53,15 @@ struct Mod_AttackPointUpPerDefPoint : Modifier {
     float Amount; // share of the defence that is added to the attack
 };
 
-// These two multiply a value by a factor that depends on the health. Each threshold of the health (0 to 1) has a
-// factor, which counts until the next threshold is reached.
+// Multiplies the damage of attacks by a factor that depends on the enemy's share of health (0 to 1). The factor
+// AmountList[i] applies from the threshold PerCost[i] up to the next threshold.
 struct Mod_AttackPointPerEnemyHP : Modifier {
     Mod_AttackPointPerEnemyHP(std::vector<float> rates, std::vector<float> factors)
         : PerCost(std::move(rates)), AmountList(std::move(factors)) {}
     HitInfo Attack(PlayerController&, HitInfo hit) override;
     std::vector<float> PerCost, AmountList;
 };
+// Multiplies the defence by a factor that depends on the unit's own share of health.
 struct Mod_DefPointUpPerHP : Modifier {
     Mod_DefPointUpPerHP(std::vector<float> rates, std::vector<float> factors)
         : PerHPList(std::move(rates)), DefUpAmount(std::move(factors)) {}
@@ -69,7 +69,7 @@ struct Mod_DefPointUpPerHP : Modifier {
     std::vector<float> PerHPList, DefUpAmount;
 };
 
-// Weakens some of the hits that the unit takes.
+// Multiplies the damage of a hit on the unit by DamageMultiply. `Rate` is the chance of this, from 0 to 1.
 struct Mod_Defense : Modifier {
     Mod_Defense(Ref<Object> owner, float rate, float factor)
         : Owner(std::move(owner)), Rate(rate), DamageMultiply(factor) {}

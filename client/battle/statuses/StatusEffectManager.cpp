@@ -52,7 +52,7 @@ void StatusEffectManager::Send(Name message, Status entry) const {
 
 void StatusEffectManager::End(Status& entry) {
     entry.duration = 0;
-    entry.Amount = 0; // OnStatusEnd lets a bomb explode only if it has an amount
+    entry.Amount = 0; // keeps a bomb from exploding in OnStatusEnd
     entry.isActive = false;
 }
 

@@ -25,22 +25,23 @@ public:
         float duration = 0; // seconds left
         float Amount = 0;
         bool isActive = false;
-        int exInfo = 0; // eExStatus
+        int exInfo = 0; // bits of eExStatus, for example the strength that the icon shows
         Ref<PlayerController> Attacker;
         bool operator==(const Status&) const = default;
     };
 
-    static bool IsAllow(EffectType type);                // whether it lasts, and so can be in the list
+    static bool IsAllow(EffectType type);                // false for effects that act at once, such as RemoveBuff
     static bool IsBuff(EffectType type);
     static bool IsDebuff(EffectType type);               // Stone is neither a buff nor a debuff
-    static bool IsReflectionEffectType(EffectType type); // StatusReflection sends it back to the attacker
+    static bool IsReflectionEffectType(EffectType type); // StatusReflection sends such a status back to the attacker
 
     explicit StatusEffectManager(Ref<PlayerController> owner) : Owner(std::move(owner)) {}
 
     // ---- Questions ----
 
-    Status operator[](EffectType type) const; // the sums of the active entries of the type
-    OrderedMap<Ref<PlayerController>, float> GetStatus_Attacker(EffectType type, int& count) const; // their amounts
+    Status operator[](EffectType type) const; // sums up the amounts and durations of the active entries
+    // Returns the sum of the amounts for each attacker. `count` gets the number of entries.
+    OrderedMap<Ref<PlayerController>, float> GetStatus_Attacker(EffectType type, int& count) const;
     bool IsActive() const { return !StatusCount.empty(); } // whether there are entries, also ended ones
     const std::vector<Status>& GetStatusList() const { return StatusList; } // including entries that have just ended
 
@@ -51,10 +52,12 @@ public:
     void StatusProcess(float deltaTime);
     void Clear();
     void ClearStatus(EffectType type);
-    // Ends the entries without an attacker that are neither stronger nor longer than a new one with these values.
+    // Ends entries that are at most this strong and last at most this long, before a new entry replaces them. Entries
+    // with an attacker stay.
     void ClearOutdone(EffectType type, float amount, float duration);
-    void ModifyStatusAmount(EffectType type, float factor); // multiplies amounts that are still shares of the damage
-    float DecAmount(EffectType type, float decAmount);      // returns the part for which the amounts were too small
+    // Called when the damage of a hit is known. Multiplies the amounts that were stored as shares of this damage.
+    void ModifyStatusAmount(EffectType type, float factor);
+    float DecAmount(EffectType type, float decAmount); // subtracts from the amounts; returns what they can't cover
     void IncDuration(EffectType type, float seconds);
     bool IncDurationBuff(float seconds) { return Lengthen(IsBuff, seconds); }
     bool IncDurationDebuff(float seconds) { return Lengthen(IsDebuff, seconds); }

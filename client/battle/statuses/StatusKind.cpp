@@ -38,7 +38,7 @@ static int burning(const PlayerController&, float amount) { return roundToInt(am
 static int poisoning(const PlayerController& unit, float amount) { return share(unit.HP(), amount); }
 static int venom(const PlayerController& unit, float amount) { return share(unit.characterInfo->HPMaximum, amount); }
 
-// In the order of the enumeration.
+// In the order of EffectType, which is used as the index.
 static constexpr StatusKind kinds[] = {
     {.type = None, .reach = Nobody},
     value(blessing(AttackPointUp, 3)),
@@ -192,7 +192,7 @@ static constexpr bool areInOrder() {
 }
 static_assert(areInOrder());
 
-// The rows above, and behind them those that other sources have added.
+// Returns `kinds`, followed by the kinds that other source files have declared.
 static std::vector<StatusKind>& all() {
     static std::vector<StatusKind> list(std::begin(kinds), std::end(kinds));
     return list;

@@ -35,10 +35,10 @@ struct StatusKind {
     EffectType type{};
     bool lasts = false; // false: it has its effect at once, and is over
     Sign sign = Bad;
-    Reach reach = BySign; // from the caster's point of view
+    Reach reach = BySign; // whom a skill can give the status: allies or enemies of the caster
     int icon = 0; // number of its sprite, "Buff_001" or "Debuff_001"; 0: none
-    bool isValue = false; // it only changes numbers, so it gets no icon over the unit: IsTold
-    // Template of the effect on the unit's body, unless templates/effects/Statuses has one.
+    bool isValue = false; // the status only changes values such as the attack, so it gets no icon over the unit
+    // Template of the effect on the unit's body, for a status that is missing in templates/effects/Statuses.
     const char* body = nullptr;
     Resistance resistance = Ignores;
     ImmuneType immunity{}; // units with this immunity never get the status; 0: there is none
@@ -48,26 +48,27 @@ struct StatusKind {
     // does not begin while a stronger one lasts, and ends when a stronger one begins.
     int control = 0;
 
-    // What the status does as long as it lasts, in addition to code that checks for its type.
+    // What the status does while it lasts. Some statuses have further effects in code that checks for their type.
     const Shared<Modifier>* modifier = nullptr; // changes the values of the unit
     int (*damage)(const PlayerController& unit, float amount) = nullptr; // damage that the unit takes every two seconds
     int (*price)(const PlayerController& unit, float amount) = nullptr; // health that the unit pays for each skill
     const char* priceWords = nullptr; // key of the text that the unit says when it pays
-    const char* unhealedWords = nullptr; // nothing heals the unit: key of the text that it says when somebody tries
+    const char* unhealedWords = nullptr; // null: heals work; otherwise, key of what the unit says when a heal fails
     const char* motion = nullptr; // animator state; the unit does nothing else meanwhile (StatusRules.h)
-    bool endsByFriend = false; // it ends when a friend comes beside the unit; a touch on the unit calls the nearest one
+    bool endsByFriend = false; // the status ends when a friend stands beside the unit
     bool endsByTouch = false; // it ends when the player touches the unit, so nobody has to cure it
-    void (*touched)(PlayerController& unit) = nullptr; // called at the touch, instead of just ending the status
+    // Called when the player touches the unit. Null: the touch ends the status.
+    void (*touched)(PlayerController& unit) = nullptr;
     bool (*isTouchEarly)(const PlayerController& unit) = nullptr; // whether a touch would help more later; null: never
     const char* touchWords = nullptr; // key of the text that asks for the touch, shown when the unit is nearly dead
     bool forbidsSkills = false;
     bool endsWithCaster = false; // it ends when the unit that caused it dies
 
     std::string Icon() const; // name of the sprite; empty without one
-    // Whether the status gets an icon over the unit's head in story mode: the player can do something about it, or it
-    // changes what he sees. Bad statuses of an enemy only get one if they keep it from fighting, or are a bomb.
+    // Whether the status gets an icon over the unit's head in story mode. Enemies show a bad status only if it takes
+    // control of them, stops their skills, or is a bomb.
     bool IsTold(bool onFoe) const;
-    bool IsGrave() const; // it stops the unit or explodes, which is worse than a status that only weakens the unit
+    bool IsGrave() const; // the status takes control of the unit, forbids its skills, or is a bomb
 
     static const StatusKind& Of(EffectType type);
     static std::span<const StatusKind> All();
