@@ -42,7 +42,7 @@ void SkillOrders::CastAgain() {
     }
     const bool isHeldBack = hero.Has(EffectType::Hold) && target && !aimed->IsInRange(*target);
     aimed->target = target;
-    if (isHeldBack || hero.IsKeptFromSkills()) return; // he tries again when he is free
+    if (isHeldBack || hero.IsKeptFromSkills()) return; // the hero tries again when he is free
     aimed->DoSkillState();
 }
 

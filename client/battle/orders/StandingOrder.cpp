@@ -143,9 +143,8 @@ bool StandingOrder::IsDangerOver() const {
     return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, *dangerAt);
 }
 
-// Called in each step while the hero has to bring his bomb to an enemy. Friends step aside. When he has arrived, the
-// enemies around him turn to him, so that none of them follows a friend out of the bomb's reach, and he takes only half
-// of the damage until the explosion.
+// Called in each step while the hero has to bring his bomb to an enemy. When the hero has arrived, the enemies around
+// him attack him, so that they stay in reach of the bomb.
 void StandingOrder::Bring() {
     PlayerController &hero = Hero(), &goal = *unitOf(foe.get());
     const Vector3 here = hero.LandPosition(), there = goal.LandPosition();

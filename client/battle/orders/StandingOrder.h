@@ -15,7 +15,7 @@ class PlayerController;
 // What has happened since the player sent a hero somewhere with a bomb. Not nested in StandingOrder: there, clang 19
 // can't create it in a std::optional, because its members have default values.
 struct Delivery {
-    bool hasArrived = false; // he has reached the enemy to whom he was sent
+    bool hasArrived = false; // the hero has reached the enemy to whom he was sent
     bool isExplained = false; // the player has been told why friends step aside
 };
 
@@ -61,11 +61,11 @@ private:
         None,
         Strike, // the hero fights a certain enemy
         Go,
-        Flee, // he leaves a danger until it is over, or rests while he is badly hurt
-        Help, // he goes to a friend who can only be freed by somebody beside him
+        Flee, // the hero leaves a danger until it is over, or rests while he is badly hurt
+        Help, // the hero goes to a friend who can only be freed by somebody beside him
         Watch, // the hero guards a lantern
-        // He steps aside for a friend with a bomb, or runs off in fear, without an order. The enemy and the skill of
-        // his last order are kept.
+        // The hero steps aside for a friend with a bomb, or runs off in fear, without an order. The enemy and the skill
+        // of his last order are kept.
         StepAside,
     };
 

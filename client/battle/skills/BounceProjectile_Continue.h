@@ -6,8 +6,8 @@ namespace game {
 
 class Skill_ChainEnemyContinue;
 
-// A shot that flies from target to target. When it has hit all units of its list, its skill gives it a new list, until
-// it has made MaxHitCount hits.
+// A shot that flies from target to target. After the last target of its list, the skill gives the shot new targets,
+// until MaxHitCount hits are made.
 class BounceProjectile_Continue : public BounceProjectileController {
 public:
     bool TeamProjectile = false; // launched by a Skill_ChainTeamContinue

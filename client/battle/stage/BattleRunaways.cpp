@@ -20,8 +20,7 @@
 
 namespace game {
 
-// Whether the monster can still surprise the player: it casts skills, or it has an icon (FixedSign) and nobody has hurt
-// it yet.
+// Whether the monster can still surprise the player: it casts skills, or it has an icon (FixedSign) and is unhurt.
 static bool hasTrick(const PlayerController& monster) {
     const auto* sign = monster.object().component<FixedSign>();
     return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);

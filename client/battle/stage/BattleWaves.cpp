@@ -260,7 +260,7 @@ void Battle::OnDead(Object* object) {
         return;
     }
     KillMobs.push_back(stats.No);
-    if (unit->Goldencat) { // it belongs to no wave: its death wins nothing, and no monster runs away
+    if (unit->Goldencat) { // the golden cat belongs to no wave: its death wins nothing, and no monster runs away
         KillTheCat = true;
         goldenTicketMob = object;
         if (GoldencatTreasureBox) callLater("InvokeGoldencatTreasureBox", 1);

@@ -56,13 +56,13 @@ struct StatusKind {
     const char* unhealedWords = nullptr; // null: heals work; otherwise, key of what the unit says when a heal fails
     const char* motion = nullptr; // animator state; the unit does nothing else meanwhile (StatusRules.h)
     bool endsByFriend = false; // the status ends when a friend stands beside the unit
-    bool endsByTouch = false; // it ends when the player touches the unit, so nobody has to cure it
+    bool endsByTouch = false; // the status ends when the player touches the unit, so nobody has to cure the unit
     // Called when the player touches the unit. Null: the touch ends the status.
     void (*touched)(PlayerController& unit) = nullptr;
     bool (*isTouchEarly)(const PlayerController& unit) = nullptr; // whether a touch would help more later; null: never
     const char* touchWords = nullptr; // key of the text that asks for the touch, shown when the unit is nearly dead
     bool forbidsSkills = false;
-    bool endsWithCaster = false; // it ends when the unit that caused it dies
+    bool endsWithCaster = false; // the status ends when the unit that caused it dies
 
     std::string Icon() const; // name of the sprite; empty without one
     // Whether the status gets an icon over the unit's head in story mode. Enemies show a bad status only if it takes
