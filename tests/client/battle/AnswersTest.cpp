@@ -84,8 +84,8 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
     }
 }
 
-// A boss releases the hero whom he holds if he is struck by a hero whom the player has sent to him since he took hold.
-// Other hits don't count, since heroes strike a boss all the time, also while he announces other blows.
+// A hit only frees the boss's captive if the player has ordered this attack after the capture. Otherwise, the boss
+// could hold nobody, since heroes strike him all the time.
 TEST_F(Answers, ABossLetsGoOnlyAfterANewOrder) {
     bearer("LetsGo");
     PlayerController &hero = unit("near"), &boss = unit("caster");

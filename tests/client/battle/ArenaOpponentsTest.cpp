@@ -48,7 +48,7 @@ TEST(ArenaOpponents, LoseMostFightsButNotAllAgainstAFittingParty) {
         won += !results.empty() && results.front() == Battle::WIN;
     }
     EXPECT_GE(won, fights * 4 / 10);
-    EXPECT_LE(won, fights * 17 / 20); // each new hero of the tables changes all fights a little
+    EXPECT_LE(won, fights * 17 / 20); // wide bounds, since each hero added to the tables changes all fights
 }
 
 } // namespace game

@@ -10,7 +10,7 @@ namespace {
 constexpr int heroes = 5, monsters = 15;
 constexpr float length = 180;
 
-// Three minutes of 5 heroes against 15 monsters, who cannot die.
+// Nobody can die, so that each simulated second takes the same work.
 void BM_Battle(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();

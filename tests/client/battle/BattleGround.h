@@ -124,11 +124,10 @@ public:
     void loadHero(const CharacterInformation& info) {
         for (auto& name : EnterStageScript::TemplatesOf(info)) entry.LoadedPrefabs.set(name, load(name));
     }
-    // Loads the template of a monster, unless it is loaded already.
     void addTemplate(const std::string& name) {
         if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
     }
-    // `level` is counted through all star ranks; rankOf() splits it.
+    // `level` is the total level over all star ranks.
     PlayerController& heroOfLevel(int number, int level, int place) {
         return realHero(recordOfLevel(number, level), place);
     }
@@ -136,7 +135,7 @@ public:
         const auto [star, ownLevel] = rankOf(level);
         return recordOf(number, star, ownLevel);
     }
-    static std::pair<int, int> rankOf(int level) { // stars, and the level within this star rank
+    static std::pair<int, int> rankOf(int level) { // returns the stars, and the level within this star rank
         const auto& tables = GameDataTable::Instance();
         int star = 3;
         while (star < 6 && tables.GetMinLevel(star + 1) <= level) star++;

@@ -111,7 +111,7 @@ TEST_F(Statistics, EveryLeaderSkillOfTheTablesIsABuff) {
         for (auto& row : hero->skillLevelData) {
             if (row.Slot != 102) continue;
             battle.ApplyPassiveBuff(*hero, read);
-            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // not yet: no leader skill has been applied
+            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // empty until a leader skill is applied
             battle.ApplyLeaderBuff(row, read);
             battle.ApplyPassiveBuff(*hero, read);
             battle.ApplyPassiveBuff(*hero, read);
@@ -153,7 +153,7 @@ TEST_F(Statistics, ElementsBeatEachOther) {
     using enum PROPERTY_TYPE;
     EnterBattleInfo* battle = nullptr;
     const struct {
-        int soulAct; // act of the soul dungeon; -1: elsewhere
+        int soulAct; // act of the soul dungeon (-3 and 9 don't exist); -1: another battle
         PROPERTY_TYPE attacker, target;
         float more, less, factor;
     } rows[] = {{-1, Forest, Water, 0, 0, 1.2f},  {-1, Fire, Water, 0, 0, 0.8f},

@@ -35,8 +35,8 @@ TEST(ABattle, IsLostByWeakHeroes) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// The death of the leader decides the battle. His friends die a moment later. A burn or a bomb may kill the heroes
-// meanwhile, which must not change the result.
+// The battle is won when the monsters' leader dies, though the other monsters live a moment longer. If all heroes die
+// in this moment, the result must not change.
 TEST(ABattle, IsWonWithTheDeathOfTheLeader) {
     BattleGround ground;
     auto& hero = ground.hero(1100, 30, 0);
@@ -146,7 +146,7 @@ TEST(ABattle, IsTheSameAcrossItsZonesWithAndWithoutAWindow) {
     EXPECT_EQ(fightInScenes(60, Graphics::Mode::None, true), first);
 }
 
-// Only a fault can lead to a battle without heroes. It must end all the same.
+// Only a fault can lead to a battle without heroes. Such a battle must end all the same.
 TEST(ABattle, WithoutHeroesIsLostAtOnce) {
     for (auto world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::WORLDBOSS}) {
         SCOPED_TRACE(enumText(world));
@@ -157,8 +157,8 @@ TEST(ABattle, WithoutHeroesIsLostAtOnce) {
     }
 }
 
-// A winner who stands at his start position already has the state "BackToEnd" only in every second physics step. Each
-// frame of this test has two steps, so code that checks the state once per frame may never see it.
+// A winner at his start position has the state "BackToEnd" only in every second physics step. Here, each frame has two
+// steps. If the battle looked for this state once per frame, it might never end.
 TEST(ABattle, EndsAtOnceAtAnyFrameRate) {
     for (double first : {0.02, 0.04}) {
         BattleGround ground;
@@ -226,7 +226,7 @@ static void disturb(Battle& battle, Random& chance) {
     auto& side = chance.chance(0.5f) ? battle.Players() : battle.Monsters();
     const auto* picked = chance.pick(side);
     const Ref<PlayerController> unit = picked ? unitOf(picked->get()) : nullptr;
-    // There is nobody to disturb. A pause must end here, since it would last for ever.
+    // Without a unit, the line below that ends pauses is not reached. So a pause must end here.
     if (!unit || !unit->bInit) return battle.UnpauseGame();
     const int what = chance.range(0, 300);
     if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2);
@@ -260,7 +260,7 @@ TEST(ABattle, SurvivesWhateverHappens) {
         for (int place = 0; place < 5; place++) ground.hero<Skill_Attack, Skill_Heal, Doomed>(1100, 10, place);
         Battle& battle = ground.begin();
         Random chance(seed);
-        // The time limit is long, since a last unit that is hidden can only be killed by disturb().
+        // The time limit is long: nobody attacks a hidden unit, so a battle may have to wait until disturb() kills it.
         while (!battle.LEVEL_ENDED() && gameTime() < 2000) {
             World::frame(chance.range(0.005f, 0.1f));
             disturb(battle, chance);

@@ -31,7 +31,7 @@ TEST_F(SkillCasts, ABeamWithoutIntervalStrikesOnceAStep) {
     EXPECT_TRUE(unit("near").IsDead());
     size_t hits = 0;
     for (const char* name : {"near", "side", "far"}) hits += witness(name).hits.size();
-    // Each step has one hit. When the first enemy is dead, the beam goes on to the others.
+    // The beam hits once in each physics step. When "near" is dead, it goes on to the other enemies.
     EXPECT_NEAR(static_cast<double>(hits), 0.5 / stepLength(), 2);
 }
 
@@ -57,8 +57,7 @@ TEST_F(SkillCasts, AChainGoesBackWhenNobodyElseIsThere) {
     EXPECT_EQ(seen(), "near 100 100, far 100");
 }
 
-// These bombs explode as soon as they land, here beside their target. With the condition NONE, a bomb only hurts a unit
-// that it hits directly.
+// Both bombs explode beside their target as soon as they land. Only with INSTANT_NOT_HEIGHT does this hurt the target.
 TEST_F(SkillCasts, InstantBombsReachTheirTargetOrAnArea) {
     caster("Skill_Attack");
     unit("side").OnInvisible(10);

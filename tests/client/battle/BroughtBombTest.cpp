@@ -90,7 +90,7 @@ TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
             if (!bearer || !friendly || isOver || battleTime() < 2) return;
             eachUnit(names::Monster,
                      [](PlayerController& foe) { foe.characterInfo->HP = foe.characterInfo->HPMaximum; });
-            // The healer would usually heal this friend first.
+            // A healer with a bomb must go to the enemy, even if this friend needs a heal.
             friendly->characterInfo->HP = friendly->characterInfo->HPMaximum / 2;
             if (!goal) {
                 goal = unitOf(friendly->attackTarget.get());

@@ -12,7 +12,6 @@
 namespace game {
 namespace {
 
-// The dangers of the castle.
 class Castle : public SkillCasts {};
 
 TEST_F(Castle, TheTollIsOneCoinThenTwoThenThree) {
@@ -58,7 +57,7 @@ TEST_F(Castle, ATableIsSetWhereHeroesHaveGone) {
     cast(skill, "near", 0.5f);
     step(2); // all leave the first circle
     pass(2.5f);
-    EXPECT_EQ(seen(), ""); // the second circle has just appeared where they are now
+    EXPECT_EQ(seen(), ""); // the first blow has missed, and the second one has not fallen yet
     pass(2);
     EXPECT_NE(seen(), "");
     EXPECT_FALSE(unit("caster").IsGroggy());
@@ -69,7 +68,7 @@ TEST_F(Castle, ATableIsSetWhereHeroesHaveGone) {
     step(2);
     pass(2);
     EXPECT_EQ(witness("near").hits.size(), before);
-    EXPECT_TRUE(unit("caster").IsGroggy()); // dazed, since neither circle has struck anybody
+    EXPECT_TRUE(unit("caster").IsGroggy()); // a caster who has hit nobody is dazed
 }
 
 TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
@@ -84,7 +83,8 @@ TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
     const auto mark = markedPlaceOf(unit("far"));
     ASSERT_TRUE(mark.has_value());
     unit("far").transform().setPosition(mark->Outside(unit("far").LandPosition()));
-    EXPECT_FALSE(markedPlaceOf(unit("far")).has_value()); // "far" stands beside the barrel's path, not farther along it
+    // Outside() must lead out of the barrel's whole path, not only out of one circle.
+    EXPECT_FALSE(markedPlaceOf(unit("far")).has_value());
     pass(3);
     EXPECT_EQ(witness("near").hits.size(), 1u);
     EXPECT_EQ(witness("comrade").hits.size(), 1u);
@@ -122,7 +122,7 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     helper.transform().setPosition({0, 0, 2});
     covered.ActiveStatus(nullptr, sheet, 1, 5);
     pass(1);
-    covered.RemoveActiveBuff(false, 1); // removes one debuff, which must be the sheet itself
+    covered.RemoveActiveBuff(false, 1); // a skill that removes one debuff must free the hero, too
     pass(0.1f);
     EXPECT_FALSE(covered.Has(sheet) || covered.IsKeptFromSkills());
 
@@ -135,7 +135,7 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     EXPECT_FALSE(covered.IsKeptFromSkills() || helper.IsKeptFromSkills());
 }
 
-// Two statuses that are only described by their row, without code: a friend ends the first one, a touch the second one.
+// Two new statuses without code of their own: `endsByFriend` and `endsByTouch` alone must make them end.
 const EffectType DANCE = addMember<EffectType>("Dance"), TICKLE = addMember<EffectType>("Tickle");
 const StatusKinds freedByHand(
     {{.type = DANCE, .lasts = true, .stopsSkills = true, .control = 6, .motion = "Dance", .endsByFriend = true},
@@ -171,7 +171,7 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     for (int loudly = 0; loudly < 5; loudly++) cast(skill, "near", 2);
     EXPECT_FALSE(unit("far").IsSleep());
     pass(8);
-    EXPECT_FALSE(unit("far").IsSleep()); // without Calms, the librarian stays awake
+    EXPECT_FALSE(unit("far").IsSleep()); // ears.Calms is 0, so the librarian stays awake
 
     ears.Calms = 0.25f;
     ears.Fine = 0.1f;

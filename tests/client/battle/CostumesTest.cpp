@@ -18,7 +18,7 @@ struct Look {
 };
 using Looks = std::vector<Look>;
 
-// All costumes of all heroes, and the looks that they had before they were awakened.
+// Returns all costumes of the heroes, and the earlier looks of awakened heroes.
 Looks allLooks() {
     Emulation device;
     const auto& tables = GameDataTable::Instance();

@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-// A monster whose trick is new to the player shows it before an ordinary party has killed it.
+// An average party must not kill a monster before it has cast a special skill that is new to the player.
 TEST(Debut, ComesSoon) {
     const std::tuple<int, int, int> stages[] = {{1, 1, 16}, {1, 3, 22}, {1, 5, 26}, {2, 3, 38}, {3, 1, 48}, {3, 4, 50}};
     for (auto [act, stage, level] : stages) {
@@ -38,8 +38,7 @@ TEST(Debut, ComesSoon) {
     }
 }
 
-// A monster that polishes itself reflects damage for a while, and shines. Spilled ink prevents all buffs on a monster,
-// so the monster has to wait with this skill: otherwise the player would look in vain for a monster that shines.
+// A monster that cannot get buffs must not cast the skill that makes it reflect damage, since nothing would happen.
 TEST(Debut, NobodyPolishesHimselfInVain) {
     for (const int seed : {1, 2, 3}) {
         BattleGround ground(seed, WORLD_TYPE::DUNGEON, 2, 7);
@@ -52,7 +51,7 @@ TEST(Debut, NobodyPolishesHimselfInVain) {
                 if (skill.Status1_Type != EffectType::DamageReflection || !foe || foe->object().tag() != names::Monster)
                     continue;
                 if (!skill.inSkillAction || !skill.hasStruck || foe->IsDead()) continue;
-                int left = 0; // living monsters: the last one doesn't polish itself
+                int left = 0; // living monsters. The last one must not reflect damage
                 eachUnit(names::Monster, [&](const PlayerController& other) { left += !other.IsDead(); });
                 casts++;
                 EXPECT_TRUE(left == 1 || foe->Has(EffectType::DamageReflection)) << seed;
@@ -64,7 +63,7 @@ TEST(Debut, NobodyPolishesHimselfInVain) {
     }
 }
 
-// A status that a friend or a touch can end is seen at least once, even if the player stuns its caster again and again.
+// Each status below must reach a hero at least once, even if the player stuns all monsters every 2 seconds.
 TEST(Debut, SurprisesWhoeverStopsEverything) {
     const std::tuple<int, int, const char*> stages[] = {
         {2, 1, "Ticket"}, {2, 5, "Echo"}, {2, 6, "Bubble"}, {2, 7, "Robbed"}, {3, 3, "Sheet"}};

@@ -1,3 +1,4 @@
+// A battle must begin and end, whatever is wrong with the tables, the records or the heroes.
 #include <limits>
 
 #include <gtest/gtest.h>
@@ -9,8 +10,6 @@
 
 namespace game {
 namespace {
-
-// Faults of tables and records that must not keep a battle from its end.
 
 // The game's tables, with other rows for the first stage.
 class OtherWaves {

@@ -1,4 +1,4 @@
-// Each step that a player pays for makes a hero stronger in fights.
+// Training, awakening, promotion and transcendence must each make a hero stronger in fights.
 #include <gtest/gtest.h>
 
 #include "client/battle/Skill.h"
@@ -19,7 +19,7 @@ struct Stage {
     CharacterInformation hero;
 };
 
-// Returns the hero as he is at first, and after each step that makes him stronger.
+// Returns the hero as he is at first, and after each improvement.
 std::vector<Stage> lifeOf(int vnum) {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
@@ -72,7 +72,7 @@ int64_t dealtBy(const CharacterInformation& record, uint64_t seed) {
 
 } // namespace
 
-// Random numbers change the damage by some per cent, so the damage after a step may be up to 5 % lower than before it.
+// Random numbers change the damage by some per cent, so an improved hero may deal up to 5 % less than before.
 TEST(Growth, MakesHeroesStrongerInFights) {
     for (const int vnum : {1100, 11100, 32500}) {
         int64_t before = 0;

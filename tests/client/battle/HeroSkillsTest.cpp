@@ -85,7 +85,7 @@ private:
         });
     }
     float strongest() {
-        // Compares the health, too, since some heals send no message.
+        // Some heals send no message, and show only in the health of "hurt", who begins with 500.
         float most = static_cast<float>(unit("hurt").HP() - 500);
         for (const char* enemy : {"near", "side", "far"})
             for (auto& hit : witness(enemy).hits) most = std::max(most, static_cast<float>(hit.Damage));

@@ -11,7 +11,7 @@ namespace {
 struct Share {
     const char* skill;
     const char* on;
-    const char* lost; // health that caster, hurt, friend, near, side and far lose
+    const char* lost; // health lost by "caster", "hurt", "friend", "near", "side" and "far"
 };
 void PrintTo(const Share& share, std::ostream* out) { *out << share.skill << " on " << share.on; }
 
@@ -49,12 +49,12 @@ INSTANTIATE_TEST_SUITE_P(
                     Share{"Skill_LinkTarget LinkType=DivisionOwner Amount=0.4", "side", "0 0 0 0 100 0 "},
                     Share{"Skill_LinkTarget LinkType=ExceptOwner", "caster", "0 0 0 33 33 33 "}));
 
-// An icon marks the enemy who has to die first. A link must not pass the damage that is meant for him on to others.
+// A sign marks "side" as the enemy who has to die first. So he must take all damage himself, despite the link.
 TEST_F(Links, LeaveOutWhomASignNames) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
     auto& sign = unit("side").object().add<FixedSign>();
-    sign.icon = "icon.thief"; // marks the enemy who has to die first
+    sign.icon = "icon.thief";
     cast(link, "near", 1.5f);
     strike("side", "caster");
     strike("far", "caster");
@@ -94,7 +94,7 @@ TEST_F(Links, EndWithTheirTimeOrTheirUnits) {
     EXPECT_TRUE(unit("friend").modifiers.empty());
 
     cast(link, "friend", 1.5f);
-    unit("friend").characterInfo->HP = 0; // the target of the link
+    unit("friend").characterInfo->HP = 0; // the link ends when its target dies
     pass(0.1f);
     EXPECT_TRUE(unit("caster").modifiers.empty());
 }

@@ -96,9 +96,9 @@ TEST_F(Orders, OutOfACircleEarnNoPraiseForWhoeverIsThrownOut) {
         // `after`: seconds from the order until the hero is knocked down. `power`: strength of the knockback.
         float after, power;
         int praises;
-    } falls[] = {{0.3f, 8, 0}, // the hit throws him out of the circle
-                 {0.3f, 0, 1}, // he stands up inside the circle, and runs on
-                 {1.5f, 0, 1}}; // he was outside already
+    } falls[] = {{0.3f, 8, 0}, // the knockback throws the hero out of the circle
+                 {0.3f, 0, 1}, // the hero stands up inside the circle, and runs out of it
+                 {1.5f, 0, 1}}; // the hero had left the circle before the hit
     for (auto& [after, power, earned] : falls) {
         SCOPED_TRACE(after + power);
         praises = 0;
@@ -121,7 +121,7 @@ TEST_F(Orders, OutOfACircleEarnNoPraiseForWhoeverIsThrownOut) {
     }
 }
 
-// The player may lift the finger at the edge of a circle, in another circle or beyond the end of the ground.
+// The hero must leave both circles, even if the player points at their edge, into one of them or beyond the ground.
 TEST_F(Orders, OutOfACircleLeadOutOfAllOthersToo) {
     other.transform().setPosition({3, 0, 3});
     for (const Vector3 drop : {Vector3{-4, 0, 0.3f}, Vector3{-9, 0, 0}, Vector3{-2, 0, 0}, Vector3{-3, 0, 1}}) {
@@ -149,7 +149,7 @@ TEST_F(Orders, EndBesideACircleThatHasAppearedAtTheirGoal) {
     }
 }
 
-// If the hero waited for the end of the blow, he would stand in the circle until it strikes him.
+// The hero must cast a touched skill, even if he has to go into a circle where a blow is about to fall.
 TEST_F(Orders, ATouchedSkillWaitsForNoCircle) {
     auto& bash = hero.object().add<Skill_Attack>();
     bash.owner = hero;
@@ -172,7 +172,7 @@ TEST_F(Orders, ATouchedSkillWaitsForNoCircle) {
 
 TEST_F(Orders, WhoeverStandsInACircleGoesNoDeeperByHimself) {
     other.characterInfo->HP = 0;
-    hero.transform().setPosition({-0.9f, 0, 0}); // his enemy is on the other side of the circle
+    hero.transform().setPosition({-0.9f, 0, 0}); // the thrower stands on the other side of the circle
     hero.SetState(hero.DoNextAI());
     announceAt({0, 0, 0});
     for (int i = 0; i < 28; i++) {
@@ -193,12 +193,12 @@ TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     }
 }
 
-// A hero who makes room for others stops clearly outside of a circle.
+// A hero who makes room for others keeps 0.2 m away from a circle, or at least doesn't come closer than he is.
 TEST_F(Orders, NobodyIsCrowdedOntoTheRimOfACircle) {
     pass(1);
     announceAt({0, 0, 0});
     const float reach = blow.Radius + hero.move_radius();
-    for (const float far : {0.1f, 0.5f}) { // metres to the circle: a hero who is close already comes no closer
+    for (const float far : {0.1f, 0.5f}) { // metres from the hero to the circle
         hero.transform().setPosition({0, 0, reach + far});
         const Vector3 kept = keptOutside(hero, {0, 0, reach - 0.1f});
         EXPECT_GE(kept.length(), reach + std::min(far, 0.2f));
@@ -282,7 +282,7 @@ TEST_F(Orders, NobodyIsPushedIntoACircleByPlainBlows) {
     EXPECT_FALSE(isInside());
 }
 
-// The player may also point at the landmark itself.
+// A hero must never walk through a landmark, even if the player sends him to its middle.
 TEST_F(Orders, LeadAroundALandmark) {
     constexpr Vector3 inn{0.5f, 0, 4.4f};
     constexpr float wide = 2;
@@ -303,7 +303,7 @@ TEST_F(Orders, LeadAroundALandmark) {
     walk();
 }
 
-// The circle lies between the hero and his enemy, or around the enemy.
+// The hero wants to attack, but must stay out of a circle where a blow is about to fall.
 TEST_F(Orders, NobodyGoesIntoACircleOfHisOwnAccord) {
     struct Case {
         const char* name;
@@ -381,7 +381,7 @@ TEST_F(Orders, NobodyBringsABombToHisFriends) {
     EXPECT_EQ(hits("hero"), 0u);
 }
 
-// The hero, who has to make room, stands where the ground ends.
+// The hero has to make room for the bomb, but stands at the end of the ground.
 TEST_F(Orders, FriendsMakeRoomForABombThatIsDraggedAway) {
     other.transform().setPosition({-3, 0, 0.5f});
     PlayerController& bearer = place("bearer", names::Player, {-1, 0, 0});
@@ -418,7 +418,7 @@ TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     for (const auto spell : {EffectType::Stun, EffectType::Frost, EffectType::Fear, EffectType::AirHold}) {
         ASSERT_TRUE(hero.ActiveStatus(other, spell, 1, 1));
         pass(1);
-        thrower.transform().setPosition(-thrower.LandPosition()); // the enemy of the order walks away meanwhile
+        thrower.transform().setPosition(-thrower.LandPosition()); // the enemy whom the hero has to attack moves away
         other.transform().setPosition(hero.LandPosition() + Vector3{0, 0, 1});
         pass(6);
         EXPECT_EQ(hero.attackTarget.get(), &thrower.object()) << enumText(spell);
@@ -449,8 +449,7 @@ TEST_F(Orders, ASkillIsCastAlsoIfSomethingStopsTheHeroOnHisWay) {
     }
 }
 
-// A friend stands where the player sends a hero who was knocked down. The hero must go in this direction, not out of
-// the crowd on the other side.
+// The player sends the hero past a friend who stands too close. The hero must not step away from the friend first.
 TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     place("friend", names::Player, {-0.5f, 0, 0}).ignore_obstacle = false;
     HitInfo fall(thrower, hero, 1);
@@ -463,8 +462,7 @@ TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     EXPECT_LT(hero.LandPosition().x, before - 0.3f);
 }
 
-// The last target of the hero is an enemy in a bubble, whom his friends leave alone. He only goes there if the player
-// sends him.
+// Heroes must leave an enemy in a bubble alone, unless the player sends them to him.
 TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     other.characterInfo->HP = 0;
     thrower.transform().setPosition({6, 0, 0});
@@ -498,7 +496,7 @@ TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
         hero.selectedTarget = thrower.object();
         blow.Radius = 3;
         if (reason.starts_with("a blow")) announceAt({5, 0, 0});
-        hero.ManualDeltaPositionMode = reason.starts_with("others"); // his steps don't move him
+        hero.ManualDeltaPositionMode = reason.starts_with("others"); // the hero cannot leave his place
         hero.SetStayMode(reason.starts_with("he was"));
         hero.SetState(hero.DoNextAI());
         const size_t before = hits("other");
@@ -533,7 +531,7 @@ TEST_F(Orders, AHeroInACrowdStrikesOn) {
 TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
     blow.Radius = 2;
     announceAt({0, 0, 0});
-    hero.transform().setPosition({-2.3f, 0, 0}); // at the edge of the circle
+    hero.transform().setPosition({-2.3f, 0, 0}); // the hero's body still reaches into the circle
     sendTo(hero, Vector3{4, 0, 0});
     for (int i = 0; i < 28; i++) {
         pass(0.1f);
@@ -586,7 +584,7 @@ TEST_F(Orders, OutOfACircleEndBesideItIfTheyWouldLeadAllAroundIt) {
     EXPECT_LT(way, 4);
 }
 
-// The blow falls while the hero is still on the long way around the circle. His order ends then, and he fights on.
+// The blow falls while the hero still walks around its circle. He must then fight on, and not walk to his goal.
 TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoOnTheWay) {
     blow.Radius = 2;
     blow.GlobalWake = 1.5f;
@@ -643,7 +641,7 @@ TEST_F(Orders, ToALanternLastThoughFoesPushTheHeroAway) {
     Object& place = World::make("Lantern");
     place.transform().setPosition({-2, 0.5f, 0});
     const auto& lantern = place.add<WatchedLantern>();
-    sendTo(hero, Vector3{-2, 0, -1.5f}); // right beside the ring of the lantern
+    sendTo(hero, Vector3{-2, 0, -1.5f}); // 0.4 m outside the lantern's ring: near enough to guard the lantern
     pass(2);
     ASSERT_TRUE(lantern.IsWatched());
     other.transform().setPosition(hero.LandPosition() + Vector3{-0.6f, 0, 0});
@@ -698,7 +696,7 @@ TEST_F(Orders, AllHealsGoToTheOneWhoIsWorstOff) {
     weaker.characterInfo->HP = weaker.characterInfo->HPMaximum / 5;
     auto& soup = hero.object().add<Skill_Heal>();
     auto& balm = hero.object().add<Skill_ProjectileHeal>();
-    hero.selectedTarget = weak.object(); // the friend with whom the hero was busy before
+    hero.selectedTarget = weak.object(); // the hero's last target, who must not be preferred
     for (const bool isCursed : {false, true}) {
         if (isCursed) weaker.ActiveStatus(thrower, EffectType::NotHeal, 1, 9);
         for (Skill* heal : {static_cast<Skill*>(&soup), static_cast<Skill*>(&balm)}) {
@@ -802,8 +800,8 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
     }
 }
 
-// An enemy with a pattern casts its skills in turn, and the first one is ready soon. If the player stops this skill,
-// the next one follows, so that he has some time until he has to stop a blow again.
+// The first cast of this pattern comes after 3 seconds, the second one 12 seconds later. If the player stops the first
+// cast, the monster must not repeat it, but go on with the second one.
 TEST_F(Orders, AStoppedBlowOfAPatternGivesWayToTheNextOne) {
     PlayerController& foe = placeFreezer();
     auto& step = foe.object().component<AI_Base>()->Sequence.emplace_back();
@@ -936,7 +934,7 @@ TEST_F(Orders, ABlowWaitsForOneAnswerThoughThePlayerTakesBackAnotherOne) {
     pass(3.5f);
     answers[0]->target = foe;
     giveTimeToCast(*answers[0]);
-    giveTimeToAim(*answers[1]); // the player has cancelled this choice
+    giveTimeToAim(*answers[1]); // the player begins to aim this skill, but cancels at once
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
     pass(4);

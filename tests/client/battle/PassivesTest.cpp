@@ -132,7 +132,7 @@ const Reaction reactions[] = {
     {"NearDeathNotYet", Kind::BarelyDeath_AddStatus, good, isStruck, "hero -100"},
     {"NearDeath", Kind::BarelyDeath_AddStatus, good, isStruckHard, "hero -750 AttackPointUp"},
     {"NearDeathOnce", Kind::BarelyDeath_AddStatus, good,
-     [](PassiveFight& fight) { // only the first damage is cancelled
+     [](PassiveFight& fight) { // only the second burn hurts the hero: the passive skill cancels the first
          fight.burn(750);
          fight.burn(750);
      },
@@ -170,11 +170,11 @@ TEST_F(PassiveFight, SomeUnitsStandFirmOrHaveNoWeakSpot) {
 TEST_F(PassiveFight, ADeadlyHitMakesSomeVanishInstead) {
     begin();
     hero.AddModifier(make<Mod_CloakingWhenEmergency>(2.0f, 60.0f));
-    seen(); // only runs some frames
+    seen(); // lets time pass, since the hero cannot vanish at battle time 0
     hero.characterInfo->HP = 100;
     suffer(150);
     EXPECT_EQ(hero.HP(), 100);
-    suffer(150); // deadly, since he can only vanish again after a minute
+    suffer(150); // kills the hero, who can vanish only once a minute
     EXPECT_TRUE(hero.IsDead());
 }
 

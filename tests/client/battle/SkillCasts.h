@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Records what reaches its unit: "100" for a hit, "+50" for a heal, "Stun 2s" for a status.
+// Records what reaches its unit, rounded to tens: "100" for a hit, "+50" for a heal, "Stun 2s" for a status.
 class Witness : public UnitEffects {
 public:
     void OnHit(HitInfo hit);
@@ -19,9 +19,8 @@ public:
     std::vector<HitInfo> hits;
 };
 
-// A party that stands still: the caster in the middle with 1000 hit points and an attack of 100, "hurt" with half of
-// these hit points and "friend" behind him, and the enemies "near", "side" and "far" 1.5, 3 and 4.5 m in front of him.
-// Hits are rounded to tens.
+// Six units that act only in cast(). Each has an attack of 100 and 1000 hit points, but "hurt" only 500. "hurt" and
+// "friend" stand behind the caster, the enemies "near", "side" and "far" 1.5, 3 and 4.5 m in front of him.
 class SkillCasts : public testing::Test {
 protected:
     // Places all units, and returns the caster's skill. `skill` is a line of a template: "Skill_Attack Radius=2".
@@ -53,7 +52,7 @@ protected:
     // Casts the skill at this unit, and lets some seconds pass.
     void cast(Skill& skill, const std::string& at, float seconds);
     void pass(float seconds) { ground.run(*Battle::Current(), seconds); }
-    std::string seen(); // what has reached all units: "near 100 100 Stun 2s, far 100"
+    std::string seen(); // hits, heals and statuses of all units: "near 100 100 Stun 2s, far 100"
 
     BattleGround ground;
     int placed = 0;

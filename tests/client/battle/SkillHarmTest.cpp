@@ -10,7 +10,8 @@ namespace game {
 namespace {
 
 struct SkillHarmTest : SkillCasts {
-    // Returns "sure" if the skill's button shows a warning, and the targets at which the skill could wake a sleeper.
+    // Returns for example "sure near far": the skill's button shows a warning, and the skill could wake a sleeper if it
+    // was aimed at "near" or "far". Without a warning, the text begins with "none".
     std::string warning(const Skill& skill) {
         const auto harm = harmOf(skill);
         std::string text = harm ? "sure" : "none";

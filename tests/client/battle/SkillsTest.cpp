@@ -14,7 +14,7 @@ namespace {
 
 class Casts : public testing::Test {
 protected:
-    // A hero who does nothing by himself but cast this skill.
+    // Adds a hero who acts only in cast(), and returns his skill.
     template <class S>
     S& caster(int number = 1100) {
         auto& unit = ground.hero<S>(number, 10, 0);
@@ -73,7 +73,7 @@ TEST_F(Casts, AnAttackStrikesEverybodyInItsArea) {
     auto &near = enemy({1.5f, 0, 0}), &far = enemy({4.5f, 0, 0}, 1);
     ground.begin(true);
     cast(skill);
-    EXPECT_EQ(near.HP(), 750); // 100 and 1.5 times the attack, whatever the defence
+    EXPECT_EQ(near.HP(), 750); // the damage is fixedDamage (100) plus 1.5 times the attack (100)
     EXPECT_EQ(far.HP(), 1000);
     EXPECT_LT(skill.skillTime, 3); // the cast has emptied the gauge
     EXPECT_FALSE(skill.IsPlaying());
@@ -124,7 +124,7 @@ TEST_F(Casts, ACurseDrawsNoRandomNumbersBetweenTwoZones) {
     skill.owner->selectedTarget = target.object();
     cast(skill, 1);
     EXPECT_TRUE(target.Has(EffectType::AttackPointDown));
-    Battle::Current()->TestGame = false; // as on the way to the next zone
+    Battle::Current()->TestGame = false; // from now on, no fight is running, as between two zones
     Random before = gameRandom();
     ground.run(*Battle::Current(), 1);
     EXPECT_EQ(gameRandom().bits(), before.bits());
@@ -280,7 +280,7 @@ TEST_F(Casts, AShotFollowsItsTargetAndEndsWithoutItsShooter) {
     }
 }
 
-// The shot flies straight ahead, and its target dies beside its path when the shot can no longer turn.
+// The target dies beside the path of a shot that cannot turn. The shot must end there, and not fly on for ever.
 TEST_F(Casts, AShotThatHasLostItsTargetEndsBesideIt) {
     auto& archer = ground.hero(1100, 10, 0);
     rest(archer);

@@ -13,7 +13,7 @@ namespace {
 TEST(ASleeper, HasToBeBeatenOnlyIfItWasWoken) {
     for (const bool isStruck : {false, true}) {
         SCOPED_TRACE(isStruck);
-        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7); // the last zone has a sleeping monster, the hill
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7); // a sleeping monster in the last zone looks like a hill
         Battle::Zone = 2;
         std::vector<PlayerController*> heroes;
         for (int place = 0; place < 4; place++) heroes.push_back(&ground.realHero(1100, 6, 60, place));

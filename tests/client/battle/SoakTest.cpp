@@ -28,7 +28,7 @@ struct Stage {
 
 // All stages and heroes from which a fight is drawn at random.
 struct Choice {
-    std::vector<std::vector<Stage>> worlds; // each world with its stages
+    std::vector<std::vector<Stage>> worlds;
     std::vector<int> heroes;
 
     Choice() {
@@ -168,7 +168,7 @@ private:
     Stage stage;
     std::vector<Member> party, opponents;
     int zone;
-    bool castsBySelf, hasRunes; // both sides have runes that reflect damage and give life
+    bool castsBySelf, hasRunes; // hasRunes: all heroes wear runes that reflect damage and restore health
 };
 
 int setting(const char* name, int usual) {

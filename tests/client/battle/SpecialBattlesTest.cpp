@@ -29,7 +29,7 @@
 namespace game {
 namespace {
 
-// Battles with rules of their own, from the start to the result, and the reports that the server gets.
+// Whole battles of special kinds, such as the arena and the guild raid, and their reports for the server.
 
 static void makeStrong(PlayerController& unit) {
     unit.characterInfo->HPMaximum = 50'000'000;
@@ -75,7 +75,8 @@ TEST_F(Arena, WithoutOpponentsIsWon) {
     EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
 }
 
-// No unit can hurt another, so the time ends the fight: the larger party wins, or else the one with more damage.
+// The test sets the damage of both parties, and no unit can hurt another. When the time is over, the party with more
+// survivors must win, or else the one with more damage.
 TEST_F(Arena, EndsAfterThreeMinutes) {
     struct Case {
         const char* name;
@@ -104,7 +105,7 @@ TEST_F(Arena, EndsAfterThreeMinutes) {
     }
 }
 
-// One of the winners is stuck in the ring, and cannot return to his place. The result must be shown all the same.
+// One of the winners is stuck, and cannot return to his place. The result must be shown all the same.
 TEST_F(Arena, EndsThoughSomebodyCannotGoHome) {
     for (const bool isWon : {false, true}) {
         SCOPED_TRACE(isWon ? "won" : "lost");
@@ -207,7 +208,8 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
         ground.run(battle, 6);
     };
     kill(2);
-    EXPECT_EQ(standing(), (std::vector<int64_t>{1, 22})); // the second party has no hero in this slot
+    // The second party has nobody in the slot of hero 2, so hero 22 of the third party comes.
+    EXPECT_EQ(standing(), (std::vector<int64_t>{1, 22}));
     kill(1);
     EXPECT_EQ(standing(), (std::vector<int64_t>{22, 11}));
     kill(22);
@@ -226,8 +228,8 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// The damage is the player's score, so it must not depend on the frame rate. The second hero dies just after the body
-// of the first one has been removed.
+// The damage is the player's score, so it must not depend on the frame rate. After a hero's death, unused assets are
+// unloaded for some frames, and the fight must not wait for that.
 static std::vector<std::string> blowsOfSeveralParties(int framesPerSecond) {
     SeveralParties fight;
     fight.addParty({1, 2});
@@ -339,8 +341,8 @@ TEST_F(Raid, ALostFightKeepsTheWoundsOfItsBoss) {
     EXPECT_GE(BuildPlayData()->BOSS, 0);
 }
 
-// Never starts the fight, which a real camera does after it has shown the monsters. A fight without living monsters
-// must start by itself.
+// A real camera starts the fight after it has shown the monsters. This one doesn't, to test that a fight without living
+// monsters starts by itself.
 class CameraWithoutOpening : public BattleCamera {};
 REGISTER(CameraWithoutOpening, BattleCamera) {}
 
@@ -359,8 +361,8 @@ TEST_F(Raid, AZoneWithoutSurvivorsEnds) {
     EXPECT_EQ(server.reports.size(), 1u);
 }
 
-// The camera of a real scene must not delay the end either. Another member of the guild has killed all monsters, but
-// left the game before the server had counted this.
+// All monsters of the last zone are dead already: another member of the guild has killed them, but left the game before
+// the server had counted this.
 TEST_F(Raid, ALastZoneWithoutSurvivorsIsWon) {
     leaveNobody(*ground.entry.raidInfo);
     ground.entry.raidInfo->current_zone = 3;
@@ -382,7 +384,7 @@ TEST_F(Raid, ADrawnZoneCountsAsCleared) {
         ground.run(battle, 6);
         for (auto* side : {&battle.players_objects, &battle.monsters_objects})
             for (auto& object : *side) unitOf(object.get())->characterInfo->HP = 0;
-        battle.bTestInfinite = true; // the zone is not won before the heroes' death is noticed
+        battle.bTestInfinite = true; // prevents a victory, so that the heroes' death is noticed first
         ground.run(battle, 30);
         const bool isLast = zone == 4;
         EXPECT_EQ(ground.screen->results, std::vector<int>{isLast ? Battle::WIN : Battle::LOSE});
@@ -466,7 +468,7 @@ TEST_F(CatHunt, IsLostAfterNinetySeconds) {
     EXPECT_GT(cat.hp, 0);
 }
 
-// In other stages, the golden cat comes if the rewards contain its ticket.
+// A golden cat comes into an ordinary stage if the rewards of the stage contain a golden ticket.
 TEST(AWanderingCat, VisitsABattle) {
     BattleGround ground;
     for (int place = 0; place < 4; place++) makeStrong(ground.hero(1100, 30, place));
@@ -485,7 +487,7 @@ TEST(AWanderingCat, VisitsABattle) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// The golden cat brings its ticket in a box of its own, which doesn't count here.
+// A stage with only gold drops no box, even with a golden ticket: the golden cat brings the ticket in another box.
 TEST(TheBoxOfAStage, HoldsMoreThanGoldAndATicket) {
     using enum REWARD_TYPE;
     BattleGround ground;
@@ -516,7 +518,7 @@ TEST(ABrokenFight, EndsOnTheServerToo) {
     World::run(120);
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "TEXT_DUNGEON_NOTENTER");
-    // No rewards are left: a golden cat among them would appear in the next battle.
+    // Rewards that are left over from this battle could make a golden cat appear in the next one.
     EXPECT_FALSE(player.battleRewards);
 }
 
@@ -539,7 +541,7 @@ TEST(AFallenParty, IsReplacedForAPrice) {
     const auto answer = make<Battle::NewParty>();
     answer->isChosen = true;
     Battle::chooseNewParty = [=](Battle&) { return answer; };
-    EXPECT_FALSE(ground.device.ask(battle.ContinueGame())); // the player has chosen no party
+    EXPECT_FALSE(ground.device.ask(battle.ContinueGame())); // the player has declined: `party` is null
     answer->party = make<Party>(0, std::vector<int64_t>{7, 0, 0, 0, 0, 0, 0, 0});
     {
         const BoxScript boxes;
@@ -584,7 +586,7 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
         for (int place = 0; place < 3; place++) {
             PlayerController& hero = ground.hero(1100, 60, place);
             makeStrong(hero);
-            hero.AreaAttackEnable = true; // also hurts monsters that are protected by some guards of the raid
+            hero.AreaAttackEnable = true; // also hits the guards of the raid, who make other monsters invincible
         }
     else ground.realHero(3100, 1, 1, 0).characterInfo->ATK = 1;
     Battle& battle = ground.begin();

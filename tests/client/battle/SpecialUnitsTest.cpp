@@ -22,8 +22,6 @@
 namespace game {
 namespace {
 
-// Units with rules of their own, and objects that stand in a battle.
-
 class SpecialUnits : public testing::Test {
 protected:
     explicit SpecialUnits(WORLD_TYPE world = WORLD_TYPE::DUNGEON) : ground(1, world) {}
@@ -109,7 +107,7 @@ TEST_F(SpecialUnits, AKeeperLooksAtItsTarget) {
     }
 }
 
-// The page of a monster shows the player these immunities.
+// The game lists a monster's immunities for the player, so they must hold in fights.
 TEST_F(SpecialUnits, AreImmuneToWhatTheTableSays) {
     auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
     fight(1);
@@ -260,7 +258,7 @@ TEST_F(TheWorldBoss, LimitsHitsAndTicks) {
     boss->Status.ActiveStatus(EffectType::Poison, 0.1f, 9, hero);
     boss->Status.ActiveStatus(EffectType::Venom, 0.07f, 9, hero);
     boss->UpdateDotDamage();
-    EXPECT_EQ(battle->accumulationDamage, 1200); // limited: 100 + 500 + 700 would be more
+    EXPECT_EQ(battle->accumulationDamage, 1200); // the three statuses would take 1300, but LimitDamage allows 1200
 }
 
 TEST_F(TheWorldBoss, CreditsHeroesOnlyWithTheHealthThatItLoses) {
@@ -274,7 +272,8 @@ TEST_F(TheWorldBoss, CreditsHeroesOnlyWithTheHealthThatItLoses) {
         boss->Status.ActiveStatus(EffectType::Addicted, 200, 9, attacker);
     }
     boss->Status.ActiveStatus(EffectType::Venom, 0.4f, 9, hero);
-    boss->UpdateDotDamage(); // 200 of each hero, and 400, of which only 100 are left
+    // `Addicted` takes 200 health for each hero. Only 100 are then left for `Venom`, which could take 400.
+    boss->UpdateDotDamage();
     EXPECT_EQ(report.GetBattleInfo(hero->MyReportID, false)->DamageDot, 300);
     EXPECT_EQ(report.GetBattleInfo(other.MyReportID, false)->DamageDot, 200);
 }

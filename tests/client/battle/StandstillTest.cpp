@@ -16,7 +16,7 @@ struct Watched {
     int star, level;
 };
 
-// The player gives no orders and casts no skills. In these fights, neither side can win by plain blows alone.
+// The heroes must win even if the player does nothing. `name` says what could keep both sides alive for ever.
 TEST(AFightWithoutOrders, ComesToAnEnd) {
     using enum DUNGEON_DIFFICULTY;
     const std::vector<int> sturdy = {1103, 28500, 3103};

@@ -80,7 +80,7 @@ TEST(FountainFight, OneBubbleIsAnnouncedAfterTheOther) {
     EXPECT_EQ(blowers.size(), 2u);
 }
 
-// A heal for one hero gives back nearly the same share of his health at each level.
+// At every level, a heal must give back a useful share of a hero's health, but not most of it.
 TEST(Heals, AreFelt) {
     for (const int level : {16, 36, 61, 91}) {
         World::reset();
@@ -117,7 +117,7 @@ TEST_F(StoryFight, ChosenHelpArrives) {
     EXPECT_TRUE(isHealed);
 }
 
-// The healer stands in the first place of the party, and the archer has been sent somewhere else.
+// The knight must go to the front, and the healer stay behind him. The archer must stay where the player has sent him.
 TEST_F(StoryFight, BetweenWavesFightersGoToTheFront) {
     const Vector3 chosen{-3, 0, -2.5f};
     size_t first = 0; // number of monsters in the first wave
@@ -194,7 +194,7 @@ TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
         if (battleTime() < 1) return;
         if (begun == 0) {
             begun = battleTime();
-            // His own skill, which is weaker, but lasts longer.
+            // The first shield is weaker than the next ones, but lasts longer.
             brave.ActiveStatus(brave, EffectType::DamageAbsorb, 0.2f, 8);
             for (const float share : {0.4f, 0.5f, 0.5f, 0.4f}) protect(brave, share, 0.6f);
             now = sparedShare(brave);

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// Wounds all monsters without a trick, since only wounded ones run away.
+// Wounds all monsters that cast no skills, since only wounded monsters run away.
 void hurtOrdinaryOnes() {
     eachUnit(names::Monster, [](PlayerController& foe) {
         if (!foe.object().component<AI_Base>() && foe.HPRate() > 0.25f)
@@ -80,8 +80,8 @@ TEST(TheLastOfAWave, FightOnWhenAGoldenCatIsCaught) {
     EXPECT_FALSE(runs);
 }
 
-// When the last monster with a trick dies, the battle is decided, since the remaining monsters only run away. It is won
-// even if all heroes die afterwards.
+// When the last monster that casts skills dies, the others run away, and the battle is won. It must stay won even if
+// all heroes die afterwards.
 TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 5);
     Battle::Zone = 2;

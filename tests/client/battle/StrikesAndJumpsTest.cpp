@@ -38,7 +38,7 @@ TEST_F(Strikes, BeginWhereAShotLands) {
     EXPECT_EQ(seen(), "side 100 100 100");
 }
 
-// The skill must end without any strikes, and also with a radius of 0, which leaves no place around the target.
+// A skill with 0 strikes must still end. With a radius of 0, a strike must hit all enemies.
 TEST_F(Strikes, EndWithOddValues) {
     auto& skill = caster(
         "Skill_HideTargetAround AnimName=Skill01 Range=0 AmountBase=AttackPoint Radius=0 GlobalWait "

@@ -76,7 +76,7 @@ TEST_F(TouchedSkill, IsNotLostByTheBlowOfAnotherOne) {
     EXPECT_EQ(words, 0);
 }
 
-// An enemy empties the gauge while the hero waits for the last second of the cooldown.
+// While the hero waits for the skill to charge, an enemy takes its charge away. The hero must then not cast it.
 TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
     Skill& skill = touchEarly();
     pass(0.3f);
@@ -86,8 +86,7 @@ TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
     EXPECT_EQ(skill.castAt, 0);
 }
 
-// The skill was ready when the hero began to walk to his target. He casts it there, whatever its gauge loses on the
-// way.
+// The skill was charged when the hero began to walk to his target. He must cast it even if it loses charge on the way.
 TEST_F(TouchedSkill, IsNotDelayedByWhatItsGaugeLosesOnTheWay) {
     Skill& skill = skillAgainstFoe(4, 1);
     const PlayerController& hero = unit("hero");
@@ -101,7 +100,6 @@ TEST_F(TouchedSkill, IsNotDelayedByWhatItsGaugeLosesOnTheWay) {
     EXPECT_GT(skill.castAt, 0);
 }
 
-// In the arena, where players get no help, a touched skill also has to wait until it is ready.
 TEST_F(TouchedSkill, IsNotCastBeforeItIsReadyInTheArenaEither) {
     ground.entry.world = WORLD_TYPE::FRIEND_BATTLE;
     Skill& skill = touchEarly();

@@ -64,7 +64,7 @@ TEST_F(Duel, StatusesProtectFromDamage) {
     } cases[] = {{EffectType::None, 0, 250},
                  {EffectType::Invincibility, 1, 0},
                  {EffectType::InvincibilityHealth, 100, 150},
-                 {EffectType::DamageAbsorb, 0.4f, 170}, // 60 % of the 200, and the fixed 50
+                 {EffectType::DamageAbsorb, 0.4f, 170}, // 60 % of the damage (200), and all of the fixed damage (50)
                  {EffectType::Shield, 2, 0},
                  {EffectType::FixMinHp, 0.9f, 100},
                  {EffectType::Stone, 1, 0}};

@@ -124,8 +124,8 @@ bool buy(Emulation& device, PRODUCT_TYPE product) {
     return !std::get<0>(device.ask(player.shop().SummonHero(letter, 0, {}, false)))->empty();
 }
 
-// Returns what a player owns after some victories, a meal for a hero and a night. If `product` is set, the player buys
-// it first, and gets its price back.
+// Returns what a player owns on the next day, after some victories and the training of a hero. If `product` is set, the
+// player buys it first and gets the price back, so that only the product can make a difference.
 std::string nextDay(const Outfit& outfit, const CProductData* product = nullptr) {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
