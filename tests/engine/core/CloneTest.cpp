@@ -15,7 +15,7 @@ struct Row { // trivially copyable, but cloning must change its reference
 };
 RECORD(Row) { FIELDS(number, label); }
 
-struct Branch { // contains records of its own type
+struct Branch {
     std::vector<Branch> branches;
     Ref<Object> leaf;
 };
@@ -79,7 +79,7 @@ TEST_F(Cloning, ReferencesPointIntoTheCopy) {
     EXPECT_EQ(copied.rows, (std::vector<Ref<Panel>>{panels[0], panels[1], nullptr}));
     EXPECT_EQ(copied.slots[0].place.get(), &copiedChild);
     EXPECT_EQ(copied.slots[1].place.get(), &outside);
-    EXPECT_EQ(copied.record, panel.record); // the copy shares the record
+    EXPECT_EQ(copied.record, panel.record);
     EXPECT_EQ(panels[0]->next.get(), &copied);
     copied.onClick.raise();
     EXPECT_TRUE(panels[1]->number == 1 && second.number == 0);

@@ -176,8 +176,7 @@ TEST_F(TaskTest, AwaitingATaskThatCannotStartEndsOrReportsIt) {
     World::run(4);
     server.object().hide(); // while the server works on the second Ask
     World::run(3);
-    // Three tries while the server was hidden at first, and three now. One more was refused just before the server was
-    // shown, but counted in the next frame.
+    // A try is refused at once, but counted one frame later: 3 before show(), 1 after it, and 3 since hide().
     EXPECT_EQ(caller.tries, 7);
     server.object().show();
     World::run(5);

@@ -26,7 +26,7 @@ Atlas::Picture frame() {
 TEST_F(Canvases, SpritesOfAllKinds) {
     Image flag(10, 10, Blue); // white above, blue below
     flag.paste(Image(10, 5, White), 0, 0);
-    Image high(20, 60, Red); // its middle part is 40 pixels high, but a box has room for 20
+    Image high(20, 60, Red); // in the boxes below, its middle part must shrink from 40 to 20 pixels
     high.paste(Image(20, 40, Blue), 0, 10);
     high.paste(Image(20, 22, Green), 0, 19);
     Atlas atlas("test", {frame(), {"flag", flag, {}}, {"high", high, {0, 0, 10, 10}}});
@@ -86,7 +86,7 @@ TEST_F(Canvases, SpritesOfAllKinds) {
     };
     for (size_t i = 0; i < rows.size(); i++)
         panel.add(placeOf(i), [&row = rows[i]](Brush& brush) { brush.sprite(row.sprite, {0, 0, 40, 40}, row.look); });
-    // A software renderer, as in tests, gets one texture per draw call, and a GPU up to eight. This tests both.
+    // 0: one texture per draw call, as for all software renderers. 8: up to eight textures, as on a GPU.
     for (const auto& [textures, calls] : {std::pair(0, 4), {8, 1}}) {
         CanvasPaint::texturesPerCall = static_cast<size_t>(textures);
         panel.add({0, -200}, [](Brush&) {}); // a new item makes the panel build its batches again
@@ -245,7 +245,7 @@ TEST_F(Canvases, CanStandInTheWorld) {
     expectColor(image, 160 + 90 * 3 / 4, 90, Blue);
 }
 
-// Returns the bounds of all pixels that differ from the paper's colour, from the lower left corner of the picture.
+// Returns the bounds of all pixels that don't have the paper's colour, measured from the lower left corner.
 Rect inkOf(const Image& image, Color paper) {
     int left = image.width, right = 0, lower = image.height, upper = 0;
     for (int y = 0; y < image.height; y++)
@@ -296,7 +296,7 @@ TEST_F(Canvases, TextIsSharpForTheNearestCamera) {
     look(-1, 2);
     World::run(8);
     const Image alone = shown();
-    look(-15, 1); // a more distant camera; the picture of the first camera covers its picture
+    look(-15, 1); // a distant camera, which draws first: the near one then covers its picture
     World::run(8);
     const Image covered = shown();
     int different = 0;
@@ -332,7 +332,7 @@ TEST_F(Canvases, LaterLettersAreUploadedToo) {
         brush.text(layout, {0, 0});
         brush.texture(&pictures[step % 2], {0, -90, 20, 20});
     });
-    // Each step ends with another picture, so another texture is bound when the next letters are uploaded.
+    // Each step leaves the texture of a picture bound. The letters of the next step must not be uploaded into it.
     for (const char* next : {"I", "J", "L", "■■"}) {
         text = next;
         step++;

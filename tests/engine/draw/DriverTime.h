@@ -14,7 +14,7 @@ inline double threadTime() { // processor time of this thread in milliseconds
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// Measures how long the main thread works in the graphics driver: for most of a frame, if a software renderer draws.
+// Measures the main thread's time in the graphics driver. With a software renderer, this is most of a frame.
 class DriverTime {
 public:
     static inline double spent = 0; // milliseconds

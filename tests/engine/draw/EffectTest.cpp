@@ -223,7 +223,7 @@ TEST_F(Effects, DrawSceneLightFogAndLamps) {
     lamp.reach = 2.5f;
     Image image = shown();
     EXPECT_LT(image.color(250, 130).b, day.color(250, 130).b - 0.15f); // the ground is darker than by day
-    EXPECT_GT(image.color(78, 92).r, day.color(78, 92).r); // near the lamp it is brighter
+    EXPECT_GT(image.color(78, 92).r, day.color(78, 92).r); // the ground near the lamp is brighter than by day
     EXPECT_NEAR(image.color(160, 42).b, image.color(160, 30).b, 0.12f); // distant ground fades into the fog
     light.shadows = 0.7f;
     Image shaded = shown();

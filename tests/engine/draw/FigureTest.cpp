@@ -120,7 +120,7 @@ TEST_F(Figures, AddTheirClipsToThoseOfTheTemplate) {
     figure.model = flag;
     figure.without = {"Tip"};
     figure.onCreated();
-    ASSERT_EQ(animator.clips.size(), 2u); // the model's own "Wave" is left out
+    ASSERT_EQ(animator.clips.size(), 2u); // the template's "Wave" replaces that of the model
     EXPECT_EQ(animator.clips[1]->length, 3);
     EXPECT_EQ(object.find("Tip")->transform().localScale(), Vector3());
     animator.clips = {bow};

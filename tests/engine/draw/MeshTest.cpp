@@ -66,7 +66,7 @@ TEST_F(Meshes, KeepTheirShapeInAHitFlash) {
     Image image = shown();
     Color light = image.color(145, 70), shade = image.color(180, 120);
     EXPECT_GT(light.r, before.color(145, 70).r + 0.05f);
-    EXPECT_LT(light.r, 0.95f); // not white
+    EXPECT_LT(light.r, 0.95f);
     EXPECT_GT(light.r, shade.r + 0.04f);
 }
 
@@ -126,7 +126,7 @@ TEST_F(Meshes, HalosFadeWithOtherDrivers) {
     const std::string program = "/proc/" + std::to_string(getpid()) + "/exe",
                       test = " --gtest_brief=1 --gtest_filter=Meshes.HalosFadeNearWhatIsBehindThem";
     for (const std::string driver : {"MESA_GL_VERSION_OVERRIDE=3.3 MESA_EXTENSION_OVERRIDE=-GL_ARB_ES2_compatibility ",
-                                     "MESA_GL_VERSION_OVERRIDE=2.1 "}) // desktop OpenGL 2.1 is too old: uses OpenGL ES
+                                     "MESA_GL_VERSION_OVERRIDE=2.1 "}) // too old, so the renderer uses OpenGL ES
         EXPECT_EQ(std::system(("env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX " + driver + program + test).c_str()), 0)
             << driver;
 }

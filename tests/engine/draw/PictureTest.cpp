@@ -119,7 +119,7 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
 }
 
 TEST_F(Pictures, PhotosLeaveWhenNobodySeesThemAndComeBack) {
-    // Each photo takes 21 MiB on the GPU, where photos of 64 MiB in all may stay.
+    // Each photo takes 21 MiB. If all photos take more than 64 MiB, those that nobody sees leave the GPU.
     const std::string file = Image(2048, 2048, {0, 0, 1, 1}).jpeg();
     Camera& camera = World::make("Camera").add<Camera>();
     camera.fieldOfView = 90;
@@ -138,7 +138,7 @@ TEST_F(Pictures, PhotosLeaveWhenNobodySeesThemAndComeBack) {
         photos[1]->keep();
         World::frame(1);
     }
-    for (size_t i = 0; i < photos.size(); i++) // true if the photo is still on the GPU: it needs no decoding
+    for (size_t i = 0; i < photos.size(); i++) // decodeAhead() returns true if the photo is still on the GPU
         EXPECT_EQ(photos[i]->decodeAhead(), i == 1 || i >= 3) << i;
     expectColor(drawn(*photos[0]), 160, 90, {0, 0, 1, 1});
 }
@@ -154,7 +154,7 @@ TEST_F(Pictures, FaderCoversAllCameras) {
     World::run(3);
     EXPECT_EQ(fader.alpha, 0);
     fader.hide(10);
-    EXPECT_EQ(fader.show(10), 0); // the last call counts
+    EXPECT_EQ(fader.show(10), 0); // cancels hide() before anything has changed, so it takes 0 seconds
     World::run(3);
     expectColor(shown(), 10, 10, {1, 1, 1, 1});
 }
@@ -237,7 +237,7 @@ TEST_F(Pictures, CoveredCamerasDrawNothing) {
     SetUp();
     Camera& world = World::make("World").add<Camera>();
     world.background = {1, 0, 0, 1};
-    world.cover(); // as if two full screens covered the world
+    world.cover(); // as if two menus filled the screen
     world.cover();
     world.uncover();
     expectColor(shown(), 10, 10, {0, 0, 0, 1});

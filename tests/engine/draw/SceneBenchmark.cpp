@@ -1,7 +1,7 @@
-// Draws twenty figures with sparks on a lit ground at 1280 x 720. Prints the processor time of a frame, including that
-// of the software renderer, and how much longer a frame takes in which a new kind of figure appears. Run it in the
-// folder that contains "content". With any first argument, it warms the figures up before it draws them. The second
-// argument is optional, and names a file for the last picture.
+// Draws twenty figures with sparks on a lit ground at 1280 x 720. Prints the processor time of a frame, including the
+// software renderer, and the delay by the first figure of each kind. Run it in the folder that contains "content". With
+// any first argument, it calls warmUp() for all figures first, which should remove the delay. The second argument names
+// a file for the last picture.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>

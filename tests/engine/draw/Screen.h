@@ -21,7 +21,7 @@ struct Screen : testing::Test {
     void TearDown() override { engine::World::reset(); }
     static void TearDownTestSuite() {
         engine::Graphics::stop();
-        engine::World::reset(); // restores the size of the screen, which is kept while graphics run
+        engine::World::reset(); // once graphics have stopped, this also resets the size of the screen
     }
 
     static engine::Image shown() {
@@ -53,7 +53,6 @@ inline void expectColor(const engine::Image& image, int x, int y, engine::Color 
         << "at " << x << ", " << y << ": " << seen.r << " " << seen.g << " " << seen.b;
 }
 
-// An item of a canvas that paints with a function.
 struct Painted : engine::Component, engine::CanvasItem {
     std::function<void(engine::Brush&)> how;
     int painted = 0;

@@ -58,7 +58,7 @@ TEST(Text, BreaksIntoLines) {
 
 TEST(Text, CodesAreNotShown) {
     struct Row {
-        // colors has one letter per character: - without a colour, a for the first colour, b for the second.
+        // colors: a letter for each character, for example "-ab" for no colour, the first and the second colour.
         const char *text, *shown, *colors;
     };
     const Row rows[] = {

@@ -1,4 +1,4 @@
-// Tests with a real window. SDL also opens one on a machine without a screen.
+// Tests with a window that SDL draws into memory, so that they need no display.
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 
@@ -113,7 +113,7 @@ TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
     };
     closeAfter(0);
     EXPECT_TRUE(isAsked);
-    for (double pause : {0.0, 0.66, 0.04, 0.04, 0.9}) { // seconds between presses: a double click, then a held key
+    for (double pause : {0.0, 0.66, 0.04, 0.04, 0.9}) { // seconds between attempts to close, too short to quit
         closeAfter(pause);
         EXPECT_FALSE(World::wantsToQuit()) << pause;
     }
@@ -168,7 +168,7 @@ TEST_F(Window, ShowsWhatIsComposedWithItsCaret) {
         const char* text;
         int start, length, caret;
     } cases[] = {{"한", 0, 1, 1}, // the caret is behind the syllable that is being composed
-                 {"你好", 1, -1, 1}, // only a caret
+                 {"你好", 1, -1, 1}, // -1: no characters are selected
                  {"你好", 1, 0, 1},
                  {"我爱北京天安门上太阳升起来了", -1, -1, 14}}; // more than an ordinary event can hold
     Input::startText({});

@@ -149,7 +149,7 @@ TEST_F(Animators, ParametersChangeTheState) {
     animator.set("FlyDamage", true);
     animator.play("Up");
     World::run(20, 0.1);
-    EXPECT_NEAR(animator.time(), 4, 1e-3f); // stays in Up because of FlyDamage, while its time continues
+    EXPECT_NEAR(animator.time(), 4, 1e-3f); // [Up] goes on beyond its length while FlyDamage is set
     animator.set("FlyDamage", false);
     World::run(20, 0.1);
     animator.trigger("Hit");
@@ -167,7 +167,7 @@ TEST_F(Animators, RootMotionIsHandedOverOrMovesTheObject) {
     animator.speed = 0;
     World::frame(0.1);
     EXPECT_EQ(animator.moved(), Vector3());
-    animator.speed = 500; // a hero moves at half speed while a skill almost stops the world
+    animator.speed = 500; // half speed, since the time scale below is 0.001
     setTimeScale(0.001f);
     World::run(2, 0.1);
     EXPECT_NEAR(animator.moved().x, 0.1f, 1e-4f);

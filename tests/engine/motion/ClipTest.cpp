@@ -139,7 +139,7 @@ TEST_F(Players, AnimatorFadesBetweenPoses) {
     World::frame(0.5);
     EXPECT_EQ(left.transform().localPosition(), Vector3()); // without graphics no pose is computed
     Animator::showPoses(true);
-    World::run(4, 0.125); // half of the state shows half of the clip
+    World::run(4, 0.125); // the state lasts 2 seconds, so the clip of 1 second plays at half speed
     EXPECT_EQ(left.transform().localPosition(), (Vector3{-2, 0, 0}));
     animator.crossFade("Sway", 1);
     World::frame(0.5);
@@ -148,7 +148,7 @@ TEST_F(Players, AnimatorFadesBetweenPoses) {
     World::frame(0.5);
     EXPECT_EQ(left.transform().localPosition(), Vector3());
     animator.play("Close");
-    left.transform().setLocalPosition({0, 5, 0}); // a change by other code does not take part in the fade
+    left.transform().setLocalPosition({0, 5, 0}); // the fade must ignore this change by other code
     World::frame(0.05);
     EXPECT_NEAR(distance(left.transform().localPosition(), {-1.95f, 0, 0}), 0, 1e-4f); // halfway to the clip's pose
     object.hide();

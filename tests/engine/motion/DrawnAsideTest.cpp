@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// Walks along x. Records the largest shift along z that its own hooks see, since DrawnAside must hide it from them.
+// Walks along x. Its hooks run in physics steps, in which DrawnAside must not shift the object.
 class Walker : public Component {
 public:
     float speed = 1, farthestAside = 0;

@@ -96,7 +96,7 @@ TEST_F(Smoothing, FigureStaysWithoutStepsAndFollowsJumpsAtOnce) {
     World::frame(0.01);
     setStepLength(0);
     EXPECT_NEAR(advance(0.01), 0, 1e-6f);
-    unit.transform().setPosition({}); // outside a physics step
+    unit.transform().setPosition({}); // a move outside a physics step is drawn at once
     EXPECT_LT(std::abs(figure.transform().position().x), 0.0401f);
     setStepLength(0.02f);
     mover.speed = 500; // 10 m in one step

@@ -259,7 +259,7 @@ TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
         EXPECT_GT(loudest(), 0.1f);
         World::setPaused(true);
         EXPECT_EQ(loudest(), 0);
-        Sound::play(oneSecond); // battles that repeat behind a minimised window start sounds, too
+        Sound::play(oneSecond); // a sound that starts while the window is minimised must be silent, too
         World::run(100, 0.02);
         EXPECT_EQ(loudest(), 0);
         World::setPaused(false);

@@ -17,7 +17,7 @@ struct Note : Asset {
     static constexpr const char* kind = "note";
     Note(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
     std::string text;
-    Ref<Note> other; // loaded by loadRest
+    Ref<Note> other; // the note "b" if the text is "see b"
     void loadRest() override {
         if (text.starts_with("see ")) other = loadAsset<Note>(text.substr(4));
     }
@@ -57,7 +57,7 @@ TEST(Bundle, ReturnsPackedFilesUnchanged) {
     World::reset();
 }
 
-// An asset that other threads can read.
+// An asset whose file another thread can read before the asset is used.
 struct Book : Asset {
     static constexpr const char* kind = "book";
     Book(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}

@@ -70,7 +70,7 @@ TEST(Json, ReadsAllKindsOfFields) {
     EXPECT_EQ(hero.friendHero->name, "B");
     fromJson(R"({"difficulty":5,"name":null})", hero);
     EXPECT_TRUE(hero.difficulty == Difficulty::Hard && hero.name.empty() && hero.id == 0);
-    fromJson(R"({"difficulty":7})", hero); // numbers without a name are accepted
+    fromJson(R"({"difficulty":7})", hero); // accepted, though Difficulty has no constant with this number
 }
 
 TEST(Json, DistinguishesNullEmptyAndMissing) {

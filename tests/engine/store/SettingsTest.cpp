@@ -110,7 +110,7 @@ TEST_F(SettingsTest, KeepWhatAnotherProgramHasWrittenMeanwhile) {
 }
 
 TEST_F(SettingsTest, AreNotWrittenOverAFileThatCannotBeRead) {
-    const std::string kept = path + "/kept"; // a folder instead of the file cannot be read, even by root
+    const std::string kept = path + "/kept"; // makes `path` a folder, which even root cannot read as a file
     Files::write(kept, "x");
     LogCapture log;
     Settings::setInteger("a", 1);

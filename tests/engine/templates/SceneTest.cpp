@@ -102,7 +102,7 @@ TEST_F(Scenes, LoadByNumberAndCanBeAwaited) {
     EXPECT_EQ(currentSceneNumber(), 1);
 
     LogCapture log;
-    EXPECT_TRUE(loadScene(0)->hasFailed()); // fails immediately
+    EXPECT_TRUE(loadScene(0)->hasFailed());
     EXPECT_TRUE(log.contains("There is no scene \"Splash\""));
     kept.start(kept.Go("Nowhere"));
     EXPECT_EQ(kept.seen, "There is no scene \"Nowhere\"");

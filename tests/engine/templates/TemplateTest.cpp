@@ -189,7 +189,7 @@ TEST_F(Templates, HaveParametersThatUsersSet) {
     EXPECT_EQ(actor("Plain/Face").age, 3);
     EXPECT_EQ(actor("Inner/Close/Face").line, "Shut");
     actor("Ok").onBow.raise();
-    actor("Inner/Close").onBow.raise(); // calls Bow of the nearest Actor, which Close itself has
+    actor("Inner/Close").onBow.raise(); // "Bow" without an object means the nearest Actor, here that of "Close"
     EXPECT_EQ(box.component<Actor>()->bows, 1);
     EXPECT_EQ(actor("Inner/Close").bows, 1);
 }
@@ -244,7 +244,7 @@ TEST_F(Templates, ReportFileAndLineOfEachFault) {
         {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
         {"[A]\n  Actor party=[A\n  [B]\n", "T:2: a bracket without its partner"},
         {"[A]\n  Actor gifts=[{Apple 3}\n    {Pear many}]", "T:3: \"many\" is not a number"},
-        {"[A]\n  Actor age=1\n    gifts=gifts", "T:3: \"many\" is not a number"}, // the fault is in the theme
+        {"[A]\n  Actor age=1\n    gifts=gifts", "T:3: \"many\" is not a number"}, // the theme's "gifts" contains "many"
         {"[A]\n  Actor age", "T:2: \"age\" has no value"},
         {"[A]\n  Actor gifts=[{a 1 A 2}]", "T:2: Gift has only 3 fields"},
         {"Actor", "T:1: an object in square brackets expected"},

@@ -49,10 +49,11 @@ TEST_F(Overlay, ButtonsReportOneClickAndWindowsCanBeDragged) {
     EXPECT_EQ(bench.clicks, 2) << "this press began beside the button";
 
     Image image = shown();
-    expectColor(image, 1280 * 300 / 800, 720 - 720 * 320 / 480, {0.03f, 0.08f, 0.1f, 1}, 0.04f); // the window
+    // The window "Console" covers this pixel until the component that draws it is destroyed.
+    expectColor(image, 1280 * 300 / 800, 720 - 720 * 320 / 480, {0.03f, 0.08f, 0.1f, 1}, 0.04f);
     bench.object().destroy();
     World::run(2);
-    expectColor(shown(), 1280 * 300 / 800, 720 - 720 * 320 / 480, {0, 0, 0, 1}); // the window is not drawn again
+    expectColor(shown(), 1280 * 300 / 800, 720 - 720 * 320 / 480, {0, 0, 0, 1});
     Graphics::resize(1280, 720);
 }
 

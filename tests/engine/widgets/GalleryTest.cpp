@@ -58,7 +58,6 @@ TEST_F(GalleryTest, ShowsAllWidgetsInEachLanguageAndScreenShape) {
             pictures.back() = Graphics::picture();
             check("Second");
             second.set(false);
-            // These parts lie within the screen.
             for (const char* name : {"Top", "Window", "List", "Card1", "Card4", "Tip"}) {
                 Rect place = Touches::screenRect(*findObject(name)->component<Widget>());
                 EXPECT_TRUE(place.x >= -1 && place.right() <= static_cast<float>(width) + 1 && place.y >= -1 &&

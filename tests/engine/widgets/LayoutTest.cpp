@@ -49,7 +49,7 @@ TEST_F(Layouts, GridSkipsHiddenAndDestroyedChildren) {
     EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; F 50,-50; ");
 }
 
-struct LateAdder : Component { // adds a child in a late hook
+struct LateAdder : Component {
     Ref<Grid> grid;
     void onLateFrame() override {
         if (Grid* there = std::exchange(grid, nullptr).get()) there->addChild(*there->object().child(0));
@@ -124,7 +124,7 @@ TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
     EXPECT_LT(upperGap(), -100);
     EXPECT_FALSE(view->isMoving());
     EXPECT_GT(moves, 10);
-    EXPECT_NEAR(window->worldCorners()[1].y, corners[1].y, 1e-5f); // the clipped rectangle does not move
+    EXPECT_NEAR(window->worldCorners()[1].y, corners[1].y, 1e-5f); // only the content has moved, not the window
     Vector2 place = view->position();
     throwBy(-2000);
     EXPECT_GT(upperGap(), 20);
@@ -167,7 +167,8 @@ TEST_F(Scrolling, KeepsUpWithAQuickFinger) {
         World::run(rest);
         const float from = upperGap(), start = rest > 0 ? 200 : 0;
         for (float way : {40.0f, 80.0f, 120.0f}) move({0, start + way});
-        EXPECT_NEAR(upperGap() - from, rest > 0 ? -120 : -110, 1); // the list follows after the first 10 units
+        // The list doesn't follow the first 10 units of a touch. After the rest, it follows at once.
+        EXPECT_NEAR(upperGap() - from, rest > 0 ? -120 : -110, 1);
         up({0, start + 120});
         World::run(120);
         EXPECT_NEAR(upperGap() - from, -700, 60); // glides on at the speed of the finger
@@ -429,13 +430,13 @@ TEST_F(Scrolling, ListFollowsItsFrameWithMoreColumns) {
     around.width = 740;
     World::run(2);
     EXPECT_EQ(list.rowAt(6)->transform().localPosition().x, 300);
-    add(*list.rowAt(0), "Mark", {}, 100, 108); // higher than its row
-    for (int height : {600, 320}) { // a list that shows its first row still does so after a change of height
+    add(*list.rowAt(0), "Mark", {}, 100, 108); // taller than its row
+    for (int height : {600, 320}) { // the first row must stay at the top when the height changes
         around.height = height;
         World::run(2);
         EXPECT_EQ(upperGap(), 0) << height;
     }
-    view->moveBy({0, 130}); // scrolling does not move the clipped rectangle
+    view->moveBy({0, 130}); // moves the content, but not the window
     EXPECT_EQ(window->worldCorners()[1].y, root->transform().toWorld({0, 190, 0}).y);
 }
 

@@ -42,7 +42,7 @@ TEST_F(Toggles, ReportEachChangeAndTheirInitialState) {
     two.set(true);
     EXPECT_EQ(heard(), "");
     frame();
-    EXPECT_EQ(heard(), "One- "); // Two has reported its state before
+    EXPECT_EQ(heard(), "One- "); // each toggle reports its first state once, and Two has done so in set()
     one.object().hide();
     one.set(true);
     EXPECT_EQ(heard(), "One+ ");

@@ -38,7 +38,7 @@ struct Touching : Stage {
         tap(at);
         return Ear::heard;
     }
-    std::string tappedAfterALook(Vector2 at = {}) { // the player has seen what lies there now
+    std::string tappedAfterALook(Vector2 at = {}) { // waits until a second tap at this place is no longer ignored
         World::run(30);
         return tapped(at);
     }
@@ -144,20 +144,20 @@ TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOp
     EXPECT_EQ(tapped(), "Set out down. Set out up. Set out clicked. ");
     screen.object().show();
     EXPECT_EQ(tapped(), "");
-    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // a tap elsewhere is meant for this screen
+    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // counts, since the last tap was elsewhere
     World::run(20);
     EXPECT_EQ(tapped(), "Hell down. Hell up. Hell clicked. ");
 }
 
-// Below the X of a window can lie a button that costs something.
+// A player who presses the close button twice must not press the button behind the window.
 TEST_F(Touching, ARepeatedPressOnAWindowThatHasClosedReachesNothing) {
     ear(*root, "Set out");
     ear(*root, "Tasks", {0, 200});
     Panel& window = root->addChild("Window").add<Panel>();
     window.depth = 1;
     ear(window.object(), "X");
-    for (const int held : {1, 90})          // frames: also after a slow press
-        for (const int closing : {0, 20}) { // also if the window closes slowly, and an impatient player presses again
+    for (const int held : {1, 90})          // frames for which the close button is held
+        for (const int closing : {0, 20}) { // frames until the window has closed
             window.object().show();
             World::run(60);
             Ear::heard.clear();
@@ -201,7 +201,7 @@ TEST_F(Touching, ARepeatedPressSparesTheRowThatHasMovedUp) {
     World::run(60);
     const Vector2 first{0, 150};
     EXPECT_EQ(tapped(first), "Ann down. Ann up. Ann clicked. ");
-    World::run(90); // until the server has answered
+    World::run(90); // in the game, the row is removed only when the server has answered
     friends.erase(friends.begin());
     list.setCount(2);
     EXPECT_EQ(tapped(first), "");

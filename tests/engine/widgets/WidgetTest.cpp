@@ -353,7 +353,7 @@ TEST_F(Writing, TakesLettersThatWereComposedInAFieldBefore) {
     tap({});
     Input::feedComposing("ni", 2);
     frame();
-    tap({500, 300}); // this input method drops what it has composed
+    tap({500, 300}); // leaves the field; in this test, the input method never confirms "ni"
     input->set("");
     tap({});
     Input::feedKey(Key::N, true);
@@ -446,7 +446,7 @@ TEST_F(Writing, ReplacesTheWholeTextByACapitalLetter) {
         press(Key::A);
         Input::feedKey(Key::Control, false);
         frame();
-        for (Object& mark : label->object().children()) choice = &mark; // the mark of the chosen text is the last child
+        for (Object& mark : label->object().children()) choice = &mark; // the last child highlights the selected text
     };
     PlatformRecorder platform;
     input->set("old");
@@ -505,14 +505,14 @@ TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddleOrFocus) {
     Camera& camera = root.addChild("Camera").add<Camera>();
     camera.orthographic = true;
     camera.nearPlane = -10;
-    Image stripes(90, 30, {1, 0, 0, 1}); // red, green, blue
+    Image stripes(90, 30, {1, 0, 0, 1}); // three stripes: red, green, blue
     stripes.paste(Image(30, 30, {0, 1, 0, 1}), 30, 0);
     stripes.paste(Image(30, 30, {0, 0, 1, 1}), 60, 0);
     Texture texture("stripes", stripes);
     TextureWidget& widget = Stage::add<TextureWidget>(root, "Picture", {}, 700, 700);
     widget.texture = texture;
     widget.cropped = true;
-    const Image narrow = shown(); // 320 by 180 pixels, four units each
+    const Image narrow = shown(); // a pixel is four units wide and high
     expectColor(narrow, 80, 90, {0, 1, 0, 1});
     expectColor(narrow, 240, 90, {0, 1, 0, 1});
     widget.focus.x = 0.9f; // limited, so that the picture still fills the widget
@@ -563,7 +563,7 @@ TEST_F(Drawn, TypedTextsStayInTheirLines) {
     Label& label = Stage::add<Label>(root, "Text", {}, 1000, 600);
     label.size = 160;
     label.text = "Who [FF0000]is[-] sneezing";
-    auto inkBelow = [&](int from, int to) { // rows of pixels, counted from above
+    auto inkBelow = [&](int from, int to) { // returns the number of bright pixels in these rows
         World::run(6);
         const Image image = shown();
         int count = 0;
