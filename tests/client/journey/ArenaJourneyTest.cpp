@@ -1,4 +1,4 @@
-// Tests of the arena without a server, mostly by touches.
+// Tests of the arena, without a server.
 #include "client/arena/ArenaDefenceScript.h"
 #include "client/arena/ArenaOpponentDefenceDeckInfo.h"
 #include "client/arena/ArenaOpponentUserSlot.h"
@@ -41,7 +41,7 @@ struct ArenaJourney : testing::Test {
         player.touch("PartySetupPanel/SetOut");
         player.arrive();
     }
-    // Leaves the losing side hardly any health, and waits for the result.
+    // Reduces the health of the losing side to 1, and waits for the result.
     void fight(bool isWon) {
         ASSERT_TRUE(player.until([&] {
             const Battle* battle = Battle::Current();
@@ -69,7 +69,7 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     user.userinfo->arenaCost = tickets;
     setOut();
     EXPECT_EQ(user.userinfo->arenaCost, tickets - 1);
-    const auto& defenders = UtilFunctions::GetBattleInfo()->arenaOpponentHeroes; // must be the heroes that were shown
+    const auto& defenders = UtilFunctions::GetBattleInfo()->arenaOpponentHeroes;
     for (size_t i = 0; i < shown.size(); i++) EXPECT_EQ(defenders.at(i)->id, shown[i]);
     fight(true);
     const auto& result = *player.shown("ArenaResult")->component<ArenaResultScript>();
@@ -95,7 +95,7 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     }
     EXPECT_GT(standing().victories, 10);
     player.touch("ArenaResult/Exit");
-    for (int rewards = 0; rewards < 2; rewards++) { // one for the last season, one for the rise out of a tier
+    for (int rewards = 0; rewards < 2; rewards++) { // one reward for the last season, one for a higher tier
         player.touch("Own/Reward");
         player.touch("RewardPopup/Ok");
     }
@@ -156,7 +156,7 @@ TEST_F(ArenaJourney, FightsInTheSecondArenaAgainAndAgain) {
     EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::ARENATWO);
 }
 
-// Begins the test on a Tuesday. On Thursday, the second day of the test, the scores against the world boss are reset.
+// The scores against the world boss are reset each Thursday, two days after this date.
 struct Tuesday {
     Tuesday() { DateTime::setClock(DateTime(2026, 12, 29, 12)); }
     ~Tuesday() { DateTime::setClock({}); }
@@ -166,13 +166,13 @@ struct ArenaDays : Tuesday, ArenaJourney {
         TellLobby("OpenWorldBoss");
         player.touch("WorldBoss/Enter");
         player.touch("EnterGamePanel/Enter");
-        player.touch("SetOutForBoss"); // with the proposed heroes
+        player.touch("SetOutForBoss"); // the game has already proposed heroes
         player.arrive();
         ASSERT_TRUE(player.until([] { return Battle::Current()->accumulationDamage > 0; }));
         player.touch("Pause");
         player.touch("GiveUp");
         player.touch("MessagePopup/Quit");
-        player.touch("BossResult/Exit"); // the damage counts although the player has given up
+        player.touch("BossResult/Exit"); // a player who gives up still gets a result
         ASSERT_TRUE(player.until([&] { return player.shown("WorldBoss") && player.shown("Tries"); }));
     }
 };

@@ -60,7 +60,7 @@ TEST(Journey, HearsABlowOnTheSideOnWhichItFalls) {
         std::vector<Object*> units = UtilFunctions::GetPlayers(names::Monster);
         for (Object* hero : UtilFunctions::GetPlayers(names::Player)) units.push_back(hero);
         const auto isAtEdge = [&](Object* unit) { return std::abs(across(*unit) - 0.5f) > 0.45f; };
-        std::erase_if(units, isAtEdge); // their sounds would be nearly silent on the other side
+        std::erase_if(units, isAtEdge); // a sound from the edge of the screen is nearly silent on one loudspeaker
         std::ranges::sort(units, {}, [&](Object* unit) { return across(*unit); });
         const Object& struck = onTheRight ? *units.back() : *units.front();
         SoundRecording recording([&](auto& clip) { return clip == blow->name(); });
@@ -171,9 +171,8 @@ TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     EXPECT_TRUE(player.until([] { return Battle::Current() && Battle::Current()->IsPlaying(); }));
 }
 
-// The heroes of the next fight appear in the old scene, before their own scene has loaded. If enemies of the last fight
-// were still there, the heroes would attack them by the clock of that fight, and then stand idle in the next fight
-// until its clock has caught up.
+// The heroes of the next fight appear in the old scene while their own scene loads. Nothing of the last fight may be
+// left there, since the heroes would attack the old enemies.
 TEST(Journey, LeavesNothingOfTheLastFightToTheNextHeroes) {
     Journey player;
     UserDataManager::Instance->userinfo->dungeonCost = 100;
@@ -259,7 +258,7 @@ TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
 static void lose(Journey& player) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 8);
     player.setOut();
-    EXPECT_TRUE(player.until([&] { // leaves the heroes hardly any health, and gives the monsters a million
+    EXPECT_TRUE(player.until([&] { // reduces the heroes' health to 1, and gives the monsters a million
         for (auto& hero : Battle::Current()->Players())
             if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
         for (auto& monster : Battle::Current()->Monsters())

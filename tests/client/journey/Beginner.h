@@ -25,8 +25,8 @@
 
 namespace game {
 
-// An automated player with a new account, who reads no texts. He touches what the tutorial's hand points at, taps on
-// after each speech bubble, and otherwise presses the main button of the screen.
+// An automated player with a new account, who reads no texts. He taps through speech bubbles, touches what the
+// tutorial's hand points at, and otherwise presses the main button of the screen.
 class Beginner : NewAccount {
 public:
     // Called before the player sees the town. Sends the requests for what he has done already, such as winning stages.
@@ -50,8 +50,8 @@ public:
         log::setConsole(true);
     }
 
-    // Wins stages of the story by requests, without fighting. `from` and `to` are counted from 0 through all acts; `to`
-    // is not included.
+    // Wins stages of the story without fighting. `from` and `to` are counted from 0 through all acts; `to` is not
+    // included.
     static Task<> Win(UserDataManager& user, int from, int to) {
         for (int stage = from; stage < to; stage++) {
             user.userinfo->dungeonCost = 99;
@@ -82,10 +82,10 @@ public:
     // Returns the player's last steps, for failure messages.
     std::string story() const { return joined(steps, "\n"); }
 
-    int closed = 0; // notices that he has closed
-    int strayEvery = 0; // touches a random place after this number of turns; 0: never
-    bool isDisturbed = false; // restarts the game whenever the hand points at something new
-    std::map<std::string, int> hands; // how often the hand has pointed at each object, by name
+    int closed = 0; // notices that the player has closed
+    int strayEvery = 0; // after this number of turns, the player touches a random place; 0: never
+    bool isDisturbed = false; // the player restarts the game each time the tutorial's hand points at a new object
+    std::map<std::string, int> hands; // how often the tutorial's hand has pointed at each object, by name
     int guidedTouches = 0; // touches that the tutorial has asked for outside of fights
 
 protected:

@@ -43,7 +43,8 @@ struct Breaks : testing::TestWithParam<bool> { // true: the account is a new pla
         if (!GetParam()) return;
         const auto past = user().start(winTwoActs());
         EXPECT_TRUE(player->until([&] { return !past.isRunning(); }));
-        user().ClearWorldInfo_Logout(); // logs in again, so that the title leads to the town, not into the tutorial
+        // After a new login, the title leads to the town instead of the tutorial.
+        user().ClearWorldInfo_Logout();
         loadScene("Title");
         World::run(2);
         player->touch("Touch");
@@ -94,7 +95,7 @@ TEST_P(Breaks, EndWithTheNextFight) {
             player->wait(pause.hours);
             for (const char* button : place.stage) player->touch(button);
             World::run(30);
-            // Confirms that he wants to fight again where he has already won.
+            // The game may ask whether the player wants to repeat a stage that he has already won.
             if (Journey::pressable("MessagePopup/Quit")) player->touch("MessagePopup/Quit");
             player->openParty();
             player->chooseHeroes();

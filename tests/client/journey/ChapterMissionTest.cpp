@@ -187,7 +187,7 @@ TEST_F(ChapterMissionTest, TellsThatTheStageIsNotOpen) {
     const ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);
     BoxScript boxes;
-    slots(*panel)[1]->OnOpenStage(); // the quest of the king, who lives in the last stage
+    slots(*panel)[1]->OnOpenStage(); // the monster of this quest appears only in stage 1-8, which is locked
     World::run(10);
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_NE(boxes.shown[0].text.find("1-8"), std::string::npos) << boxes.shown[0].text;
@@ -226,8 +226,7 @@ struct MissionAfterAFight : ChapterMissionTest {
             hero->exp = hero->MAX_EXP() - 1;
         }
     }
-    // Fights on stage 1-1 or in the arena. Then the first quest in the mission of act `actOfTask` counts as completed
-    // by this fight; 0: no quest does.
+    // Fights a battle, and then reports the first quest of act `actOfTask` as just completed. 0: reports no quest.
     static void fight(int actOfTask, bool wins = true, WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
         UserDataManager& user = *UserDataManager::Instance;
         UnfairFight::enter(world);
@@ -258,7 +257,8 @@ struct MissionAfterAFight : ChapterMissionTest {
 
 TEST_F(MissionAfterAFight, OpensForItsAct) { EXPECT_TRUE(opensAfterVictory(1)); }
 
-// Monsters also count for the missions of other acts. Such a mission opens only when all of its quests are completed.
+// A battle can also complete a quest of another act. The panel of that act's mission opens only if all quests of the
+// mission are completed.
 TEST_F(MissionAfterAFight, OpensForAnotherActOnlyWhenAllOfItIsDone) {
     mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 2, EASY);
     setQuest(1, IN_PROGRESS, 0);
@@ -286,12 +286,13 @@ TEST_F(MissionAfterAFight, TheRewardOfAnotherActHidesNoTaskOfThisOne) {
 static Task<> doTaskLate() {
     UserDataManager& user = *UserDataManager::Instance;
     const auto act = user.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 1, EASY);
-    const bool isLate = Journey::shown("Next"); // the buttons appear when the result has counted everything
+    const bool isLate = Journey::shown("Next"); // the result screen shows this button after its animation
     if (act && isLate && user.completedQuestInfos.empty()) user.completedQuestInfos = {questsOf(*act)[0]};
     co_return;
 }
 
-// Each answer of a server can report that a quest is done, also the last one before the mission's panel opens.
+// The server may report the completed quest only after the result screen has appeared. The mission's panel must still
+// open.
 TEST_F(MissionAfterAFight, OpensAlsoIfATaskIsDoneOnlyWhenItAsks) {
     fight(0);
     const Guard answersSoon([] { UserDataManagerStandalone::latency = {}; });
@@ -349,7 +350,8 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenABoxLeadsToTheTown) {
     const auto fan = user.CreateHero(hero->vnum, 4);
     fan->level = fan->MAX_LEVEL();
     UserDataManagerStandalone::latency = answerLate;
-    EXPECT_FALSE(opens("MessagePopup/Quit")); // agrees to a promotion, which leads to the town
+    // The player agrees to promote a hero. This leads to the town, so the mission's panel does not open yet.
+    EXPECT_FALSE(opens("MessagePopup/Quit"));
     EXPECT_TRUE(Journey::until([&] { return !ownHero(fan->id); }));
     EXPECT_TRUE(opensAfterVictory());
 }

@@ -197,7 +197,7 @@ public:
         });
     }
     void FinishFight() {
-        constexpr double longest = 10; // seconds in which the fight stands still and he finds nothing to do
+        constexpr double longest = 10; // seconds without any progress, after which the test reports a fault
         const Ref<Battle> fight = Battle::Current();
         float playTime = -1;
         std::string deed;
@@ -355,7 +355,7 @@ Task<> reachTheLadleKing(UserDataManager& user) {
 }
 Task<> bringSealedInvitation(UserDataManager& user) {
     co_await inviteAndWin(user, 4);
-    user.userSummonResourceInformation->rare_scroll = 1; // as after the result of 1-4
+    user.userSummonResourceInformation->rare_scroll = 1;
 }
 Task<> leaveGuestAtHome(UserDataManager& user) { // a server may leave the guest out of the party
     co_await summon(user);

@@ -44,7 +44,8 @@ public:
             if (label) label->typed = typed;
         std::vector<Fault> found;
         World::frame(0);
-        // Whether another text lies on this one, as on the caption of a button that is covered while it is off.
+        // Whether another text lies over the middle of this text. Then this text is covered on purpose, and is not
+        // checked.
         const auto isBelowAnother = [&](const Label& label) {
             const Vector2 middle = Touches::screenRect(label).centre();
             return std::ranges::any_of(texts, [&](auto& other) {
@@ -145,7 +146,7 @@ private:
         }
         return false;
     }
-    // Whether the text lies below the veil of a window or a box: nobody is meant to read it now.
+    // Whether the text lies behind another panel, such as an open window. Such a text need not be readable.
     static bool isBehind(const Label& label, const Panel& panel) {
         const Object* touched = Touches::at(Touches::screenRect(label).centre());
         const Panel* above = touched ? touched->above<Panel>() : nullptr;
@@ -175,7 +176,7 @@ private:
                 face.top() > static_cast<float>(all.height))
                 continue;
             const float share = changed(all, bare, face);
-            if (share > 0.15f && share < 0.9f) // a face that is covered as a whole lies behind a veil
+            if (share > 0.15f && share < 0.9f) // a completely covered face lies behind a window, which is no fault
                 found.push_back(
                     {figure.object().path(), format("has {0:F0} % of the face behind widgets", share * 100)});
         }

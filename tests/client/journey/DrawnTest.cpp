@@ -43,8 +43,9 @@ struct DrawnTest : testing::Test {
         Drawn::pass(60);
         std::this_thread::sleep_for(std::chrono::milliseconds(200)); // lets background threads load the scenery
         Drawn::pass(60);
+        // Waits until the loading icon and the loading screen are gone, since they hide texts.
         for (int i = 0; i < 20 && (findAny<LoadingProgressScript>() || Journey::shown("Loading_PageDoor")); i++)
-            Drawn::pass(30); // a loading icon hides texts, too, while it fades
+            Drawn::pass(30);
     }
     static void goHome() {
         for (int i = 0; i < 40; i++) {
@@ -74,7 +75,7 @@ struct DrawnTest : testing::Test {
         World::frame(1.0 / 60);
         Graphics::picture().write(format("{0}/{1}-{2}.png", folder, shape, name));
     }
-    // Looks at the present screen in each window size.
+    // Looks at the present screen in each window size, or only in the narrowest one if `folder` is null.
     void lookInShapes(const std::string& name) {
         for (auto [width, height] : Shapes) {
             if (!folder && width != 1024) continue;
@@ -109,7 +110,8 @@ TEST_F(DrawnTest, ShowsAllTextsAndFacesOfTheLobby) {
     startGraphics();
     changeLanguage(language);
     for (auto [width, height] : Shapes) {
-        if (!folder && width != 1024) continue; // the narrowest window has the least room
+        // If no pictures are wanted, the narrowest window is enough: it has the least room for texts.
+        if (!folder && width != 1024) continue;
         Graphics::resize(width, height);
         lookAtAll(format("{0}x{1}-{2}", width, height, language));
     }

@@ -108,7 +108,7 @@ int main() {
         for (int frame = 0; frame < 30; frame++) World::measuredFrame();
         const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
         loader->Initialize(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY, party, heroes, nullptr, false, 0,
-                           {}, false, true); // without the stage's story
+                           {}, false, true); // the last argument leaves out the stage's story
         while (loader) World::measuredFrame();
     }
     fight();

@@ -103,7 +103,8 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         EXPECT_TRUE(road.screen.isBack);
         EXPECT_EQ(localized(road.told()), localized(each.told));
         EXPECT_FALSE(isBattleRepeated()); // the refusal ends a series of battles
-        EXPECT_TRUE(road.told() != "Text_Battle_Missing" || !road.asked("DungeonEnter")); // the player pays nothing
+        // If the party cannot fight, the game must not request the battle, since the request costs keys.
+        EXPECT_TRUE(road.told() != "Text_Battle_Missing" || !road.asked("DungeonEnter"));
         EXPECT_FALSE(UtilFunctions::GetBattleInfo());
         EXPECT_NE(currentScene(), "Forest");
     }
@@ -127,7 +128,7 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
              road.data.answers("GetGuildInfo", make<GuildInfo>());
              road.data.answers("GetGuildRaidInfo", raid);
          },
-         "(too late)"}, // the raid's screen shows the reason
+         "(too late)"}, // the message ends with the server's reason in parentheses
         {"the server does not tell how the raid stands", WORLD_TYPE::GUILDRAID,
          [](Road& road) {
              for (auto* request : {"EnterGuildRaid", "EnterGuildRaidCheck"})
@@ -180,7 +181,7 @@ TEST(EnterStageScript, LetsABorrowedHeroJoin) {
         Road road;
         road.lends(3100);
         road.data.answers("UseFriendLeader", comes);
-        road.boxes.keepsOpen = true; // nobody answers, as if the player had begun a series and gone away
+        road.boxes.keepsOpen = true; // the battle must begin although nobody answers the message box
         road.party->leader = 1;
         road.enter(WORLD_TYPE::DUNGEON, Road::lender(3100));
         ASSERT_TRUE(UtilFunctions::GetBattleInfo());

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A test with a player in the lobby, and an explorer that knows which buttons do not react on purpose. Each fault that
-// the explorer finds fails the test.
+// Base of tests in which an explorer presses the buttons of the lobby. Each fault that the explorer finds fails the
+// test.
 struct Expedition : testing::Test {
     Journey player;
     Explorer explorer;
@@ -36,11 +36,11 @@ struct Expedition : testing::Test {
                            "GuildRaid/Again", // reloads the same numbers
                            "GuildWar/Again",
                            "Enter/GuildLeader", // the party has no hero of a guild member
-                           "Sheet/Sorting/Sets", // the player has no items of the next set either
-                           "Honours/Later", // leads to an empty statue
+                           "Sheet/Sorting/Sets", // the list stays empty if the player has no items of this set
+                           "Honours/Later", // weeks without a winner all look alike
                            "Chatting/Window", // the player has written nothing to send
-                           "ChatInst/Window", // the chat in battles: nothing to send
-                           "SoulShop/Shelves/Row", // goods that are sold in another week
+                           "ChatInst/Window", // the player has written nothing to send
+                           "SoulShop/Shelves/Row", // these goods are not on sale this week
                            "SealedCard(Clone)/TouchEffect", // reacts only while heroes are sold or extracted
                            "CriticalSummon(Clone)/Screen/Touch"}; // the summoned hero is shown already
     }

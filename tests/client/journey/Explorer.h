@@ -36,10 +36,9 @@
 namespace game {
 
 // An automated player that presses every button it can reach, enters what opens, and comes back. It finds the buttons
-// by itself, so a new screen needs no change here. From each screen and tab it also opens the shop, the mail and the
-// chat, if the bar at the top is free, and compares the screen before and after. Between presses it drags, holds and
-// scrolls: see Hands.h. What it finds broken is in `faults`. SHOW_STEPS=1 prints each move, HANDS=0.5 sets the share of
-// moves that are no presses.
+// by itself, so a new screen needs no change here. From each screen it also opens the shop, the mail and the chat, and
+// checks that the screen looks the same afterwards. SHOW_STEPS=1 prints each move. HANDS=0.5 turns half of the moves
+// into drags, holds and scrolls: see Hands.h.
 class Explorer {
 public:
     Explorer() {
@@ -56,7 +55,7 @@ public:
     std::function<void(const std::string&)> arrived = [](auto&) {}; // called after each move with its description
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
     std::vector<std::string> silent; // parts of the names of buttons that may do nothing
-    // Parts of warnings that are no faults: a press may lead to nothing on purpose, or a tutorial wait for its screen.
+    // Warnings that contain one of these texts are no faults.
     std::vector<std::string> expected = {"Cannot found target!", "[Festival] Not Access",
                                          "Not found finger widget's parents", "] Load csv file"};
 
@@ -73,8 +72,8 @@ public:
         const int panels = UILoadManager::Instance().Count();
         for (int presses = 0; presses < 10000;) { // twice as many as the richest account needs
             const std::string here = where();
-            if (whims.chance(restless.value_or(0.3f))) { // the share of moves that are no presses
-                hands.clicks = false; // these moves press no buttons, since next() chooses them
+            if (whims.chance(restless.value_or(0.3f))) { // a drag, a hold or a scroll instead of a press
+                hands.clicks = false; // only next() chooses which buttons are pressed
                 hands.usesEscape = screens.size() > 1; // on the first screen, Escape may lead out of the exploration
                 fumble(whims);
                 hands.clicks = hands.usesEscape = true;
@@ -166,8 +165,8 @@ public:
                 fightOn();
                 continue;
             }
-            // Outside of the lobby, without a button that leads back, or if an answer to a box has led nowhere: presses
-            // the button that was pressed least.
+            // Presses the least used button if the player is outside of the lobby, if no button leads back, or if a
+            // message box has opened again.
             if (!button || isAway || (button->above<MessageBox>() && presses[nameOf(*button)] > 0))
                 button = *std::ranges::min_element(choices, {}, [&](Object* one) { return presses[nameOf(*one)]; });
             presses[nameOf(*button)]++;
@@ -218,7 +217,7 @@ public:
 private:
     struct Habit {
         int presses = 0;
-        float leadsTo = 1; // 0.9 times the highest promise() among the buttons on the screen after the last press
+        float leadsTo = 1; // how much the screen behind this button may still reveal, at most 1
         bool answers = false;
     };
     std::map<std::string, Habit> habits;
@@ -234,13 +233,13 @@ private:
 
     Hands hands;
     Random whims{1};
-    std::optional<float> restless; // the share of moves that are no presses; empty: the function's default
+    std::optional<float> restless; // environment variable HANDS: share of drags, holds and scrolls among the moves
 
     LogCapture log;
     size_t logged = 0;
     std::set<std::string> unreadable; // labels whose faults have been reported
     std::set<std::string> pressed; // names of buttons
-    std::map<std::string, int> toRepeat; // buttons to press once more, with the value of `round` when this was found
+    std::map<std::string, int> toRepeat; // buttons to press again, those with the highest numbers first
     std::vector<std::string> screens; // the open screens, the present one last
     std::string lastMove; // a button's name, or for example "the back key"
     Vector2 lastPlace; // where a button was pressed last, in pixels
@@ -292,7 +291,7 @@ private:
         }
         return found;
     }
-    // Returns the screen that lies before all others, such as a summon. Null: there is none.
+    // Returns the screen that shows summoned heroes, which covers all other screens. Null if it is not open.
     static Object* modal() {
         Object* parent = UtilFunctions::GetModalParent();
         return parent == UtilFunctions::GetUIRoot() ? nullptr : parent;
@@ -302,7 +301,7 @@ private:
         if (const Object* screen = modal()) return screen->path(); // the button that leads back is not there yet
         if (currentScene() != "WorldMap")
             return Battle::Current() ? "a battle" : currentScene(); // one name for all zones, whose scenes differ
-        return UILoadManager::Instance().OpenPanels().empty() ? Town : "a show"; // such as an awakening
+        return UILoadManager::Instance().OpenPanels().empty() ? Town : "a show"; // for example an awakening's animation
     }
     static std::string nameOf(const Object& object) {
         const bool isVisiting = WorldMapScript::bVisitOtherUserMode;
@@ -411,15 +410,15 @@ private:
 
     // ---- Steps ----
 
-    // Returns why the game takes no touches now. Null: it does.
+    // Returns why the game ignores touches now, or null if it takes them.
     static const char* whyBusy() {
         if (!ReadingTime::isOverForAll()) return "with something to read";
-        if (MessageBox::waitCount > 0) return nullptr; // a request may wait for the player's answer
+        if (MessageBox::waitCount > 0) return nullptr; // a message box takes touches even while a request is running
         if (Journey::shown("Loading_PageDoor")) return "behind its door";
         if (LoadingProgressScript::LoadingCount > 0) return "with a request";
         if (modal() && !hasButtons()) return "without any button"; // for example when a summon begins
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        // The lobby is ready only after its greetings are closed.
+        // Greetings, such as notices, take touches before the lobby is ready.
         if (!lobby || lobby->IsReady() || (Greetings::areOn && wayBack())) return nullptr;
         return lobby->IsFading() ? "in the dark" : "with the lobby";
     }
@@ -438,7 +437,7 @@ private:
         readTexts();
         arrived(lastMove);
     }
-    // Reports texts that are still wrong half a second later: before, a screen may have been opening or closing.
+    // Reports texts that are still wrong after half a second, since a screen may just be opening or closing.
     void readTexts() {
         const auto isNew = [&](auto& fault) { return !unreadable.contains(withoutNumbers(fault.where->path())); };
         if (std::ranges::none_of(Readable::faults(), isNew)) return;
@@ -472,7 +471,8 @@ private:
         lastMove = hands.move(from, dice);
         if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", lastMove.c_str());
         settle();
-        std::string held = Hands::stillHeld(); // a list that was thrown rolls on, and a touch would only stop it
+        // Waits for lists that still scroll, since the next touch would only stop them.
+        std::string held = Hands::stillHeld();
         for (int rests = 0; rests < 60 && !held.empty(); rests++) {
             World::run(5);
             held = Hands::stillHeld();
@@ -509,7 +509,7 @@ private:
         const bool isPassing = lastMove.find("QuestCompletePanel") != lastMove.npos; // a notice that closes by itself
         if (!mayMiss && !isPassing && !isFighting()) {
             tap(button);
-        } else { // the buttons of a fight disappear when the party walks on
+        } else { // the button may be gone or covered by now, which is no fault
             Input::tap(Touches::screenRect(*button.below<Area>()).centre());
             World::run(3);
         }
@@ -534,7 +534,7 @@ private:
     }
     void pressBackKey() {
         const Notice before = notice();
-        const Ref<Object> screen = modal(); // the screen of the next summoned hero may look the same
+        const Ref<Object> screen = modal(); // a new screen counts as a change even if it looks the same
         lastMove = "the back key";
         if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", lastMove.c_str());
         for (bool down : {true, false}) {
@@ -580,8 +580,8 @@ private:
         turns[nameOf(*best)]++;
         return *best;
     }
-    // Chooses one of the buttons that have the same name, such as the entries of a list, which lead to different
-    // things: in turn the first, the last and the middle one.
+    // Chooses one of the buttons with the same name, for example the entries of a list. Repeated calls return the
+    // first, the last and the middle button in turn.
     Object& amongAlike(Object& button) {
         const std::string name = nameOf(button);
         std::vector<Object*> alike;
@@ -590,8 +590,8 @@ private:
         const int turn = turns[name]++ % 3;
         return *alike[turn == 0 ? 0 : (alike.size() - 1) / static_cast<size_t>(turn)];
     }
-    // Chooses a button that was pressed before, if nothing is new and nothing leads back yet, as with letters that have
-    // to be opened first.
+    // Chooses a button to press again while a screen has no new buttons and cannot be closed, for example until all
+    // summoned heroes are revealed.
     Object* nextAgain() {
         Object* best = nullptr;
         for (Object* button : buttons())
@@ -635,7 +635,7 @@ private:
         std::string opener, screen;
         int round = 0;
     };
-    std::map<std::string, Waiting> waiting; // seen, but not pressed yet
+    std::map<std::string, Waiting> waiting; // buttons that were seen but not pressed yet, by name
     std::map<std::string, std::string> openers; // for each button, the button whose press has shown it
     int round = 0; // moves so far
     Notice noticeToClose; // the notice that the last move should have closed

@@ -36,9 +36,9 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
-    explorer.silent.push_back("WorldUI/Touch"); // the gate does nothing while the list is open
-    for (const char* elsewhere : {"Player/Visit", "Bar/Top", "Buttons/Book", "WorldUI/Mission",
-                                  "QuestCompletePanel/Box/Take"}) // these lead to other screens
+    explorer.silent.push_back("WorldUI/Touch"); // a touch of the map does nothing while the list of stages is open
+    for (const char* elsewhere :
+         {"Player/Visit", "Bar/Top", "Buttons/Book", "WorldUI/Mission", "QuestCompletePanel/Box/Take"})
         explorer.skipped.push_back(elsewhere);
     player.touch("SetOut");
     player.touch("Choice_Hell");
@@ -74,7 +74,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
-    // These do nothing between two waves.
+    // Between two waves, these buttons do nothing.
     for (const char* rests : {"Menus/Pause", "SkillPanel/"}) explorer.silent.push_back(rests);
     player.choose(WORLD_TYPE::DUNGEON, 3, 6); // a long stage, in which everything can be pressed
     player.setOut();

@@ -15,9 +15,9 @@ struct GearExplorerTest : testing::Test {
         if (Album::isWanted()) album.emplace(explorer);
         for (const char* elsewhere : {"Head/Back", "Bar/Top", "Buttons/Book", "QuestCompletePanel/Box/Take"})
             explorer.skipped.push_back(elsewhere);
-        explorer.silent = {"Stage/Touch",                // the hero makes a gesture already
+        explorer.silent = {"Stage/Touch",                // the hero may still cheer from the last touch
                            "Runes/Worn",                 // the slot that is chosen already
-                           "SoulShop/Shelves/Row"};      // goods that are sold in another week
+                           "SoulShop/Shelves/Row"};      // these goods are not on sale this week
     }
     ~GearExplorerTest() override {
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
@@ -25,7 +25,7 @@ struct GearExplorerTest : testing::Test {
 };
 
 TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
-    // Only items below the highest level can be improved, and only those at the highest level ground and changed.
+    // Improving needs items below the highest level. Changing and grinding need items at the highest level.
     auto setLevels = [](int level) {
         for (auto& [id, item] : *UserDataManager::Instance->newItemInfo) item->level = level;
     };

@@ -40,8 +40,8 @@ struct Noon {
     Noon() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
 };
 
-// Complete answers of a server to the requests of the lobby, for GameServer::answers. They contain what the game
-// answers to itself when it runs without a server. For this, Collect() founds a guild.
+// Complete answers to the lobby's requests, for GameServer::answers. Collect() copies the answers that the game gives
+// itself when it runs without a server.
 class GoodAnswers {
 public:
     std::map<std::string, std::string> answers; // JSON members of each answer, by the name of the request

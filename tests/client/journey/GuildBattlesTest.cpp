@@ -16,7 +16,7 @@
 
 namespace game {
 
-// A player who fights for his guild, by touches.
+// A player who has joined or founded a guild.
 struct GuildMember : Journey {
     enum Role { Member, Founder };
     explicit GuildMember(Role role = Member) {
@@ -43,7 +43,7 @@ struct GuildMember : Journey {
         ask(user().guild().GetGuildRaidInfo(user().userinfo->guildId, [&](auto answer) { info = answer; }));
         return info;
     }
-    // Closes the notices that lie over a button, such as a reward, and touches it.
+    // Closes all notices, and then touches the button.
     static void reach(const std::string& button) {
         for (int calm = 0; calm < 90; calm++) {
             World::frame(1.0 / 60);
@@ -55,7 +55,7 @@ struct GuildMember : Journey {
         for (int minutes = 0; minutes < 12 && !ResultScript::Current; minutes += 3)
             until([] { return ResultScript::Current != nullptr; });
     }
-    // Fights in the raid, from the raid's screen and back to it. Returns the damage as the result shows it.
+    // Fights in the raid, and comes back to the raid's screen. Returns the damage as the result screen shows it.
     std::string fightRaid() {
         reach("Enter");
         chooseHeroes();
@@ -70,7 +70,7 @@ struct GuildMember : Journey {
         EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::GuildRaid);
         return damage;
     }
-    // Attacks a member of the other guild, from the first screen of the war. Ends on the map.
+    // Attacks a member of the other guild. Begins on the first screen of the guild war, and ends on the map of the war.
     void attackInWar() {
         reach("Enter");
         GuildWarScript* opened = map();
@@ -175,7 +175,7 @@ TEST(GuildBattlesJourney, StaysOpenForThreeDays) {
         player.touch("GuildWarLobby/Back");
 
         player.wait(24);
-        player.reach("Points/Ok"); // the points of the day before
+        player.reach("Points/Ok"); // closes the notice about the guild coins earned yesterday
     }
     for (auto& entry : log.entries)
         if (entry.kind != LogKind::Log) ADD_FAILURE() << entry.message;

@@ -21,7 +21,7 @@ namespace game {
 class Hands {
 public:
     std::map<std::string, int> made; // the number of moves of each kind; callers add their presses
-    std::function<bool(Vector2)> avoids = [](Vector2) { return false; }; // whether no finger may go down at this point
+    std::function<bool(Vector2)> avoids = [](Vector2) { return false; }; // true: no finger may touch this point
     bool usesEscape = true;
     bool clicks = true; // false: no move presses a button
 

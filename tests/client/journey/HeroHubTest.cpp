@@ -41,7 +41,7 @@ struct HeroHubTest : testing::Test {
         World::run(120);
         return lastBox();
     }
-    // Opens the heroes' screen as after a fight in which the player has agreed that `material` gives `twin` a star.
+    // Opens the heroes' screen as if the player had agreed, on a result screen, to promote `twin` with `material`.
     void goToAgreedStar() {
         InventoryMenu::hero = heroes.twin;
         InventoryMenu::partner = heroes.material;
@@ -184,7 +184,7 @@ TEST_F(HeroHubTest, TrainsTheLeaderAndNeverGivesHimAway) {
     heroes.touchHero(heroes.hero);
     heroes.go("Growth");
     heroes.touchHero(food->id);
-    heroes.touchHero(heroes.leader); // refused: while food is chosen, he would be food, too
+    heroes.touchHero(heroes.leader); // refused: as a second material, the leader would be used up
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(lastBox(), "Text_FusionMaterialHeroLeader");
     heroes.touchHero(food->id);
@@ -355,7 +355,7 @@ TEST_F(HeroHubTest, LeavesAHeroHisSkillsAtTheLastStep) {
     const CharacterInformation& now = heroes.record(hero->id);
     EXPECT_EQ(now.trans_level, 2);
     EXPECT_EQ(now.skill_level_0, now.skill_max_level_0);
-    EXPECT_LT(now.skill_level_1, now.skill_max_level_1); // his second skill can still be raised
+    EXPECT_LT(now.skill_level_1, now.skill_max_level_1);
 }
 
 TEST_F(HeroHubTest, NamesTheGemThatAnAwakeningLacks) {
@@ -506,7 +506,7 @@ TEST_F(HeroHubTest, GivesBackWhatMaterialsWear) {
 
 TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
     heroes.open();
-    heroes.touchHero(heroes.other); // three stars
+    heroes.touchHero(heroes.other); // the hero to train has 3 stars, `material` has 5
     heroes.go("Growth");
     heroes.touchHero(heroes.material);
     boxes.confirms = [](auto& box) { return box.text.find("5 stars") == std::string::npos; };
@@ -517,9 +517,9 @@ TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
 }
 
 TEST_F(HeroHubTest, NamesEverybodyWhoIsUsedUpBesideAPreciousHero) {
-    const auto other = device.CreateHero(80200, 3); // as many stars as the hero who is trained
+    const auto other = device.CreateHero(80200, 3); // an ordinary hero, with no more stars than the trained one
     const auto dumpling = device.CreateHero(802400, 6);
-    heroes.record(heroes.other).level = 1; // so that one material is not enough for him
+    heroes.record(heroes.other).level = 1; // at level 1, the trained hero has room for three materials
     boxes.confirms = [](auto&) { return false; };
     heroes.open();
     heroes.touchHero(heroes.other);
@@ -549,7 +549,7 @@ TEST_F(HeroHubTest, NamesATrainedHeroBeforeAllOthersWhoAreUsedUp) {
 }
 
 TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
-    device.CreateHero(80200, 3); // another hero of the guide's kind, who is not used up
+    device.CreateHero(80200, 3); // a second hero of the same kind as `guide`, who stays with the player
     heroes.record(heroes.guide).level = 1;
     boxes.confirms = [](auto&) { return false; };
     heroes.open();
@@ -565,13 +565,13 @@ TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
 }
 
 TEST_F(HeroHubTest, TheFirstSetOfFavouritesCanBeFilledOnceItIsBought) {
-    device.heroFavorites.emplace(); // a server may begin without any set
+    device.heroFavorites.emplace(); // the player has no set of favourites yet
     user.cash = 1000;
     heroes.open();
     Journey::touch("NewInventory/FavouriteMenu");
     Journey::touch("FavouriteSets/EditSets");
     World::run(30);
-    heroes.touchHero(heroes.other); // offers to buy the first set
+    heroes.touchHero(heroes.other); // the game asks whether the player wants to buy the first set
     EXPECT_TRUE(Journey::until([&] { return device.heroFavorites->size() == 1; }));
     World::run(30);
     EXPECT_FALSE(Journey::shown("Set_1")->find("Lock")->isShown());

@@ -23,7 +23,7 @@
 
 namespace game {
 
-// Uses the heroes' screen by touches, with an account that has only a few heroes. A BoxScript has to answer boxes.
+// Trains, promotes and awakens heroes on their screen. The test must have a BoxScript, which answers message boxes.
 struct HeroJourney {
     // Ids of the heroes: `twin` trains `hero`, `material` promotes him, and `awake` helps him to transcend. `leader`,
     // `guide` and `other` are used by single tests.
@@ -32,7 +32,8 @@ struct HeroJourney {
     static UserDataManager& user() { return *UserDataManager::Instance; }
     static CharacterInformation& record(int64_t id) { return *user().charInfo->at(id); }
 
-    // Gives the account these heroes in place of its own. With a GameServer, it must be called before takeOver().
+    // Replaces all heroes of the account with the heroes of this struct. A test with a GameServer must call this before
+    // takeOver().
     void bringHeroes(UserDataManagerStandalone& device) {
         std::vector<int64_t> all;
         for (auto& [id, old] : *device.charInfo) all.push_back(id);
@@ -127,7 +128,8 @@ struct HeroJourney {
         grown = record(hero);
         grown.star_rate++;
         grown.level = 1;
-        const Object* attack = hub().heroPromoteScript->gains->object().find("ATK"); // shown before the player pays
+        // Before the promotion, the screen already shows the attack that the hero will have.
+        const Object* attack = hub().heroPromoteScript->gains->object().find("ATK");
         EXPECT_EQ(attack->component<ValueRow>()->after->text, statNumber(grown.STAT()->ATK));
         answer("promoteHero", grown);
         Journey::touch("Promotion/Promote");

@@ -1,4 +1,4 @@
-// From the town to the world boss and to the hall of honour, into a fight there, and back.
+// Tests fights against the world boss and in the hall of honour, and the screens that lead there and back.
 #include "client/arena/HallOfArenaScript.h"
 #include "client/arena/WorldBossResultScript.h"
 #include "client/battle/PlayerController.h"
@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Sets out from the town against the world boss, up to the loading screen.
+// Goes from the town to the loading screen of a fight against the world boss.
 static void challengeWorldBoss(Journey& player) {
     UserDataManager& user = *UserDataManager::Instance;
     std::vector<int64_t> ids;
@@ -105,7 +105,7 @@ TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
         EXPECT_NEAR(hall()->HeroSpots[static_cast<size_t>(entry)]->transform().position().x, 0, 0.01f);
     }
     EXPECT_EQ(hall()->Page, 1);
-    // Goes on to a statue that can be challenged, since the statue of this week is still empty.
+    // Not every week has a winner who can be challenged.
     for (int i = 0; i < 8 && !player.shown("Challenge"); i++) player.touch("Later");
     player.touch("Challenge");
     player.chooseHeroes();

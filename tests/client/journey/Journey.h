@@ -37,7 +37,7 @@
 
 namespace game {
 
-// Plays the packaged game without a window, from the title on, and answers by touches what the game asks:
+// Plays the packaged game without a window, and touches buttons as a player does:
 //
 //     Journey player;                                // the player stands in the lobby, and has a party
 //     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
@@ -61,14 +61,15 @@ public:
         }
         touch("Touch");
         if (Beginning::startsNew && !past) {
-            giveName(); // the story of a new player begins at once
+            // After entering a name, a new player begins with the story, not in the lobby.
+            giveName();
             return;
         }
         EXPECT_TRUE(until(isInLobby));
         gameRandom().seed(1); // the same battles each time
         save(PARTY_TYPE::DUNGEON);
         UserDataManager& user = *UserDataManager::Instance;
-        const auto request = user.start(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON)); // as the story's map does
+        const auto request = user.start(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
         EXPECT_TRUE(until([&] { return !request.isRunning(); }));
     }
     ~Journey() {

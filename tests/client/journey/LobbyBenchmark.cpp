@@ -1,7 +1,7 @@
-// Measures how long the title takes to open after the start, and the lobby after the last touch in the title. Then it
-// opens and leaves each screen of the lobby, and prints three times of the longest frame: the work of the main thread
-// without the graphics driver, which should take less than 8 ms, its work with the driver, and the time by the clock.
-// On a busy machine only the first number is reliable; compare the lowest ones of several runs.
+// Measures how long the title takes to open after the start, and the lobby after the touch of the title. Then it opens
+// and leaves each screen of the lobby, and prints three durations of the longest frame: the work of the main thread
+// without the graphics driver, which should take less than 8 ms, this work with the driver, and the real time. On a
+// busy machine only the first duration is reliable; compare the lowest values of several runs.
 //
 //     LobbyBenchmark OpenArena OpenGuildWar/Defence    only these screens: an operation of the lobby, then buttons
 //     LobbyBenchmark window    in a window, for which renderers compile other shaders. If they draw by software and

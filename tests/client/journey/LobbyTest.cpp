@@ -44,7 +44,7 @@ public:
 };
 REGISTER(TestLetters, Component) { OPERATIONS(OpenMailMenu, StartUp, Open); }
 
-// A new dungeon, declared here as a feature would declare it in a source of its own.
+// A made-up dungeon. The lobby must offer it without a change to the lobby's own code.
 class TestGarden : public Component {
 public:
     void Initialize() { visits++; }
@@ -285,7 +285,8 @@ TEST_F(LobbyTest, LeadsFromEachMenuToTheWholeTown) {
         const BoxScript boxes; // confirms the notices that some menus show
         reopen(menu);
         World::run(60);
-        const auto isDoneHere = [menu](const LobbyWay* way) { // whether a quest on a result leads to this menu
+        // Whether the player can come to this menu from a quest on a battle's result screen.
+        const auto isDoneHere = [menu](const LobbyWay* way) {
             const ECurrentMenu after = way->shortcut.afterBattle;
             return way->shortcut.quest != QUEST_SHORTCUT::NONE && menu != GARDEN_MENU &&
                    (after != ECurrentMenu::NONE ? after : way->menu) == menu;
@@ -371,7 +372,7 @@ TEST_F(LobbyTest, LeadsFromTheSheetOfAStageToAnImprovementAndBack) {
         const auto open = UILoadManager::Instance().OpenPanels();
         for (auto way : {Improvement::Equip, Improvement::Summon}) {
             SCOPED_TRACE(std::string(enumText(menu)) + (way == Improvement::Equip ? ", heroes" : ", summons"));
-            const During greets(Greetings::areOn); // greetings open only if the player stays in the town
+            const During greets(Greetings::areOn); // greetings are on, but must not open over the heroes or the shop
             journey.choose(WORLD_TYPE::DUNGEON, 1, 1);
             World::run(30);
             follow({.kind = way});
@@ -405,8 +406,7 @@ TEST_F(LobbyTest, TellsWhatTheLevelsOfASeriesHaveOpened) {
     EXPECT_NE(text.find(localized("Text_Open_Tower")), std::string::npos) << text;
 }
 
-// The loading screen opens at most three seconds after the lobby has started. So the town must load before the start
-// ends.
+// The loading screen can disappear as soon as the lobby has started. The town behind it must be loaded by then.
 TEST_F(LobbyTest, LoadsTheTownBeforeAWindowOpensOverIt) {
     using enum ECurrentMenu;
     const auto starts = [] {
@@ -433,7 +433,7 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
                                [] { reopen(ECurrentMenu::TowerOfExam); },
                                [] {
                                    hub().ShowWorldMap();
-                                   follow({.kind = Improvement::Equip}); // closing the heroes leads to the map
+                                   follow({.kind = Improvement::Equip}); // opens the heroes' screen from the map
                                }};
     for (auto open : views) {
         SCOPED_TRACE(enumText(WorldMapScript::currentMenu));

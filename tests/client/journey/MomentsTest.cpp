@@ -29,7 +29,8 @@ TEST_P(Moments, ShowTheTownAndItsScreens) {
 
     ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1024, .height = 768, .samples = 0}),
               Graphics::Mode::Offscreen);
-    for (const bool isChatting : {false, true}) { // the town stays in sight beside the chat
+    // Checks the town alone, and then beside the open chat.
+    for (const bool isChatting : {false, true}) {
         if (isChatting) TellLobby("OpenChatMenu");
         Drawn::pass(60);
         if (!Drawn::faults().empty()) Drawn::pass(60); // a screen may still have been opening

@@ -1,5 +1,5 @@
-// Checks that nobody pays for nothing: if the player has less of something after a press, he must have more of
-// something else, or better things. MOVES=20000 sets the number of moves, SEED=3 chooses other ones.
+// Checks that the player gets something whenever he pays: if he has less of one thing after a press, he must have more
+// of another, or better things. MOVES=20000 sets the number of random moves, SEED=3 chooses other moves.
 #include <map>
 #include <set>
 
@@ -54,7 +54,8 @@ struct Money : testing::Test {
         all["letters"] = toJson(user.mailInfos);
         all["goods"] = toJson(user.limitedGoodsInformation) + toJson(user.dailyBonusInformation) +
                        toJson(user.attendanceProductsInformation);
-        for (const GoodsScript& shelf : componentsOf<GoodsScript>()) // the peddler's shelves, which can be extended
+        // The player can also pay for slots and for new goods in the store, so both count as belongings.
+        for (const GoodsScript& shelf : componentsOf<GoodsScript>())
             if (shelf.currentInfo) all["shelves"] += toJson(*shelf.currentInfo);
         return all;
     }

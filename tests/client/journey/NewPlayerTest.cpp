@@ -28,8 +28,8 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
     EXPECT_EQ(player.hands["Fuse"], 1);
     EXPECT_LE(player.closed, 3) << "boxes on the way to 1-5";
     EXPECT_EQ(UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count(), 5);
-    // From now on, the player trains nobody, puts on nothing more and leaves all skills to Auto. Before the first boss,
-    // only 1-6 with its announced attack may take more than one try.
+    // From now on, the player trains nobody and leaves all skills to Auto. He must win stages 1-5 and 1-7 at the first
+    // try. The harder stage 1-6 may take three.
     const auto hasWonByAuto = [&](int stage) { // Auto is off when a new stage begins
         if (Battle::Current()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
         return player.hasWon(stage);
@@ -78,7 +78,7 @@ static Task<> inviteAndWin(UserDataManager& user) {
     co_await Beginner::Win(user, 0, 2);
 }
 
-// What is open in the town must be open on the result of a fight, too.
+// If the heroes' screen is unlocked in the town, the button on a battle's result screen must open it, too.
 TEST(NewPlayer, FindsHisHeroesAfterAFight) {
     Beginner player(1, inviteAndWin);
     ASSERT_TRUE(player.playUntil([&] {
@@ -100,7 +100,7 @@ TEST(NewPlayer, IsShownTheArena) {
     EXPECT_TRUE(player.playUntil(hasDefence)) << player.story();
 }
 
-// The player wins the last stage of an act. The result must lead on, and the map turn to the act that has opened.
+// After the last stage of an act, the result screen must offer the next stage, and the map must show the new act.
 struct EndOfAct : testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Acts, EndOfAct, testing::Values(1, 2, 3));
 
@@ -118,7 +118,7 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
         ASSERT_TRUE(Journey::until([&] { return !summon.isRunning(); }));
     }
     for (auto& [id, hero] : *user.charInfo) { // strong enough for any boss
-        if (hero->proto()->Job == JOB_TYPE::Max) continue; // a dumpling does not fight
+        if (hero->proto()->Job == JOB_TYPE::Max) continue; // used only to train heroes, not to fight
         hero->star_rate = 6;
         hero->level = hero->MAX_LEVEL();
     }

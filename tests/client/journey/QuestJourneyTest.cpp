@@ -40,7 +40,8 @@ static void takeAll(const std::string& screen, QUEST_CATEGORY category) {
     Journey::touch(screen + "/All");
     const auto isOpen = [](const char* box) { return Journey::shown(box) != nullptr; };
     ASSERT_TRUE(Journey::until([&] { return isOpen("Reward") || isOpen("RewardPopup"); }));
-    Journey::touch(isOpen("Reward") ? "Reward/Ok" : "RewardPopup/Ok"); // one box shows all rewards
+    // The window "Reward" shows the reward of a single quest, "RewardPopup" the rewards of several quests.
+    Journey::touch(isOpen("Reward") ? "Reward/Ok" : "RewardPopup/Ok");
     World::run(30);
     EXPECT_EQ(ready(category), 0) << "some are followed by the next one, which is reached already";
 }
@@ -74,7 +75,7 @@ TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
     player.touch("FestivalPanel/Close");
     EXPECT_EQ(ready(QUEST_CATEGORY::NONE), 0);
     EXPECT_EQ(UserDataManager::Instance->userinfo->cash, before + paidCrystals());
-    player.touch("SetOut"); // the town takes touches again
+    player.touch("SetOut"); // the town must take touches again
 }
 
 // A notice over the result screen leads to the reward of a quest, and back. It waits while the player looks at his
@@ -124,7 +125,7 @@ TEST(QuestJourney, LeadsFromTheResultToTheQuestsOfTheLobby) {
     player.setOut();
     player.fight();
     player.touch("QuestCompletePanel/Home");
-    player.touch("Quest/Receive"); // the tab of the quest in the notice is open
+    player.touch("Quest/Receive"); // the quest screen has opened at the tab with this quest
     player.touch("Reward/Ok");
     EXPECT_EQ(ready(QUEST_CATEGORY::SCENARIO), 0);
     player.touch("Quest/Close");
@@ -136,7 +137,7 @@ TEST(QuestJourney, GreetsThePlayerWithTheAttendanceBookOnce) {
     Greetings::areOn = true;
     UserDataManager::Instance->serverLockInfo->bURLLink = false; // no notices
     UtilFunctions::GetWorldMapScript()->ReturnMap();
-    player.touch("AttendancePanel/Gift"); // shows the gifts of all rounds
+    player.touch("AttendancePanel/Gift"); // opens the list of attendance gifts
     player.touch("Sheet/Close");
     player.touch("AttendancePanel/Close");
     World::run(60);
@@ -145,7 +146,6 @@ TEST(QuestJourney, GreetsThePlayerWithTheAttendanceBookOnce) {
     EXPECT_FALSE(Journey::shown("AttendancePanel"));
 }
 
-// The player stands in the town at midnight.
 TEST(QuestJourney, BeginsTheNewDayInTheTown) {
     Journey player;
     LobbyMenu::questCategory = QUEST_CATEGORY::DAILY;

@@ -22,9 +22,8 @@
 
 namespace game {
 
-// Finds texts on the screen that are wrong or hard to read, judged by their finished layout: too small, broken off,
-// outside of the screen or of what they stand on, across another text, torn between a number and what it counts, a gain
-// or price of nothing, or a key instead of a text. An empty list without any text is a fault, too.
+// Finds texts on the screen that are wrong or hard to read: for example cut off, too small, or across another text. An
+// empty list without any text is a fault, too.
 class Readable {
 public:
     struct Fault {
@@ -135,7 +134,7 @@ private:
         const Object* touched = Touches::at(place.centre());
         const Panel* above = touched ? touched->above<Panel>() : nullptr;
         if (above && above->depth > panel->depth && !panel->object().isBelow(above->object())) return true;
-        // Only texts on the list's own sheet count, since another list can lie behind the sheet.
+        // Looks for a text only within `sheet`, since other texts may be hidden behind the list.
         const Object* frame = panel->object().parent();
         const Object* sheet = frame ? frame->parent() : nullptr;
         for (const Label* label : sheet ? sheet->allBelow<Label>() : std::vector<Label*>())
@@ -193,7 +192,8 @@ private:
         const Vector3 low = toRoot.point({there.x, there.y, 0}), high = toRoot.point({there.right(), there.top(), 0});
         const Rect frame{low.x, low.y, high.x - low.x, high.y - low.y};
         const Vector2 middle = print.place.centre();
-        const bool standsOn = frame.contains(middle) && frame.width > 90; // badges may hang over the edge of an icon
+        // Widgets up to 90 wide are icons: a number on an icon may be wider than the icon.
+        const bool standsOn = frame.contains(middle) && frame.width > 90;
         if (standsOn && (print.place.x < frame.x - 2 || print.place.right() > frame.right() + 2))
             return "is wider than " + under->object().name();
         return "";
@@ -218,7 +218,7 @@ private:
         }
         return found;
     }
-    // Whether a text runs into a button. Texts that lie on it as a whole belong to it, and so do numbers on badges.
+    // Whether a text runs into a button. A text that lies completely on the button belongs to the button.
     static bool runsInto(const Print& print, const Press& press) {
         const Object& button = press.button->object();
         const Object& label = print.label->object();
@@ -243,7 +243,7 @@ private:
         return inner.x >= outer.x - slack && inner.right() <= outer.right() + slack && inner.y >= outer.y - slack &&
                inner.top() <= outer.top() + slack;
     }
-    // Whether two texts of the same panel overlap, and neither stands on something that covers the other.
+    // Whether two texts overlap that lie on the same panel and the same background.
     static bool cross(const Print& one, const Print& other) {
         if (one.isTurned() || other.isTurned() ||
             one.label->object().above<Panel>() != other.label->object().above<Panel>())

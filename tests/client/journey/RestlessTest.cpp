@@ -2,7 +2,7 @@
 // and buttons, drags, holds, goes back, and resizes the window. Random units lose nearly all health. Whatever comes of
 // it, he must find back to the town, without errors in the log.
 //
-// FIGHTS=200 sets the number of battles, SEED=3 chooses other ones, KIND=GUILDRAID only those of one kind. SHOW_STEPS=1
+// FIGHTS=200 sets the number of battles, SEED=3 chooses other battles, KIND=GUILDRAID only guild raids. SHOW_STEPS=1
 // prints the moves, and DRAW=60 draws each sixtieth frame.
 #include <optional>
 
@@ -56,7 +56,7 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
     static Task<> win(int act, int stage) {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->dungeonCost = 99;
-        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the tutorial ends after 1-4
+        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the tutorial ends after stage 1-4
         co_await user.world().GetWorldInfo(DUNGEON);
         co_await user.world().DungeonEnter(DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY, false);
         co_await user.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr);
@@ -77,8 +77,6 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
         Journey::until([&] { return !running.isRunning(); });
     }
 
-    // Joins a guild. Its raid and its war can be fought anew each day, so enter() lets a day pass before each later
-    // battle.
     static Task<> joinGuild() {
         UserDataManager& user = *UserDataManager::Instance;
         const auto guilds = co_await user.guild().GetGuildRecommentList(true);
@@ -103,7 +101,7 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
         user.userinfo->goldenticket = user.userinfo->dungeonCost = user.userinfo->soulDungeonCost = 99;
         user.userinfo->adventCost = user.userinfo->guerillaCost = user.userinfo->arenaCost = 99;
         setBattleRepeated(false);
-        // Most battles are of the story, where each stage has a danger of its own.
+        // Most battles are stages of the story, since each stage has other monsters.
         constexpr WORLD_TYPE others[] = {PROP,      GUERILLA,      GOLDENCAT,     SOUL,      EXAM,
                                          ADVENT,    CULVERT,       FRIEND_BATTLE, WORLDBOSS, ARENA_OFFENSE,
                                          GUILDRAID, GUILDPRACTICE, GUILDARENA};
@@ -118,7 +116,7 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
             hero->level = std::max(hero->level, std::min(hero->MAX_LEVEL(), act * 8 + stage * 3));
         if (world == GUILDRAID || world == GUILDPRACTICE || world == GUILDARENA) {
             if (user.userinfo->guildId == 0) ask(joinGuild());
-            else Journey::wait(24);
+            else Journey::wait(24); // the guild's battles can be fought again on the next day
         }
         const auto party = Journey::party();
         EnterStageScript* loader = WorldMapScript::BuildEnterStageScript();
@@ -152,7 +150,7 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
         return text;
     }
 
-    // Leaves a random unit, or all units of a side, hardly any health.
+    // Reduces the health of a random unit, or of all units on one side, to 1.
     void strike() {
         const Battle* battle = Battle::Current();
         if (!battle) return;

@@ -1,5 +1,5 @@
-// Checks each kind of reward wherever the game shows or gives rewards. Two kinds are declared here, as a feature would
-// declare its own.
+// Checks each kind of reward wherever the game shows or gives rewards. The test also adds two kinds of its own, as new
+// features can do.
 #include "client/data/Currency.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
@@ -79,14 +79,14 @@ struct RewardKinds : testing::Test {
     ~RewardKinds() override { content::remove(folder); }
 
     template <class T>
-    T& add(const char* source) { // shows a copy of the template's T, which may lie deep in it
+    T& add(const char* source) { // shows a copy of the template's first object that has a T
         Object& made = clone(loadTemplate(source)->below<T>(Hidden::Include)->object(), *root);
         made.show();
         return *made.component<T>();
     }
 };
 
-// Returns what is missing for the player to see what the reward is. Empty: nothing.
+// Returns which picture or text of the reward is missing. Empty: none.
 std::string faultOf(const Object& shown, bool needsText) {
     bool hasPicture = false, hasText = false;
     for (auto* widget : shown.allBelow<TextureWidget>()) hasPicture |= widget->texture.get() != nullptr;
@@ -238,7 +238,7 @@ TEST_F(RewardKinds, AreGivenAndListed) {
     EXPECT_EQ(framesOfPlayer, "7");
 }
 
-// Reward boxes list the game's own kinds in a fixed order, and those of features after them.
+// Reward boxes list the built-in kinds in a fixed order, and added kinds, such as TEST_SHARD, at the end.
 TEST_F(RewardKinds, HaveAnOrderInReceivedRewards) {
     const auto answer = player.GiveRewards({{EXP2X, "1440"},
                                             {USER_EXP, "4"},

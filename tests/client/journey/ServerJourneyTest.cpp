@@ -1,4 +1,4 @@
-// Battles of a player whose requests are answered by a game server.
+// Tests of the whole game with a server that answers the player's requests.
 #include "client/guild/GuildForumScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/requests/GuildRequests.h"
@@ -92,9 +92,9 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
     server.answers["party/getFavorite"] = format(R"("favoritePartyInfo":[["{0}"],[],[]])", heroes.twin);
     heroes.growInEachWay([&](const std::string& act, const CharacterInformation& grown) {
         const char* name = act == "heroAwaken" ? "resultHero" : act == "heroTrans" ? "new_trans_hero" : "updateHero";
+        // The answer leaves the player's gems as they are, so that they suffice for the next awakening.
         server.answers[act] =
-            format(R"("gold":5000000,"gemInfo":{0},"{1}":{2})", toJson(server.player.userGemInfo), name,
-                   toJson(grown)); // keeps the gems for the next awakening
+            format(R"("gold":5000000,"gemInfo":{0},"{1}":{2})", toJson(server.player.userGemInfo), name, toJson(grown));
     });
     const std::string events = server.events();
     EXPECT_EQ(events.find("error"), std::string::npos) << events;
@@ -207,7 +207,7 @@ TEST(ServerJourney, SpendsTheSpoilsOfARaidAtOnce) {
     server.answers["requestGuildRaidReward"] = R"("rewards":900)";
     player.touch("Bottom/Guild");
     World::run(90);
-    server.answers["updateInfo"] = R"("guildPoint":900)"; // the guild points with the reward of the raid
+    server.answers["updateInfo"] = R"("guildPoint":900)"; // the player's guild coins, including the reward of the raid
     player.touch("Signs/RaidSign");
     player.touch("RewardPopup/Window/Ok");
     player.touch("GuildRaid/Head/Back");

@@ -140,7 +140,7 @@ TEST_F(SocialJourney, EmptiesTheMailbox) {
     };
     takeAll();
     EXPECT_EQ(user.userinfo->gold, gold);
-    constexpr size_t choices = 7; // letters with a choice: five invitations, an item and a whetstone
+    constexpr size_t choices = 7; // letters that "TakeAll" leaves: five invitations, an item and a whetstone
     for (size_t letters = box.slotList.size(); letters > choices; letters--) {
         box.rows->scrollTo(5); // below the invitations, which come first
         player.touch("MailPanel/Delete");

@@ -40,15 +40,15 @@ struct SparseServer : Noon, Expedition {
         server->boxes.keepsOpen = true; // the explorer answers the boxes
         server->takeOver(device);
         Noon();
-        // These answers cannot be empty: without heroes and stages nothing opens, and a summon has to bring somebody.
+        // Most answers may be empty, but no screen opens without heroes, and a summon must bring a hero.
         for (const char* act : {"getCharInfo", "summon"}) server->answers[act] = good.answers[act];
         server->answers["getMailReward"] = R"("rewards":{"GOLD":5})";
         server->answers["getArenaInfo"] = R"("info":{})";
         server->changeAnswer = [this](const GameServer::Request& request, std::string& text) { Change(request, text); };
         explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // opens another program
-        explorer.silent.push_back("Search/Others"); // finds nobody again
+        explorer.silent.push_back("Search/Others"); // the search still finds nobody
         explorer.silent.push_back("Equipment/Worn"); // the item that is shown already
-        explorer.expected.push_back("Failed to load server url."); // the player is logged in already
+        explorer.expected.push_back("Failed to load server url."); // the test's server has no address
     }
     void Change(const GameServer::Request& request, std::string& text) {
         if (request.act == "getWorldInfo") text.insert(1, good.worlds[request.fields.front().value] + ",");
@@ -58,7 +58,7 @@ struct SparseServer : Noon, Expedition {
     }
 };
 
-// Answers that SparseServer() does not set are empty, so new requests need no line here.
+// The server answers most requests without any data, and every button must still work.
 TEST_F(SparseServer, LeavesNoButtonWithoutAnAnswer) {
     server->player.userinfo->guildId = 0;
     explorer.explore();
@@ -82,8 +82,7 @@ TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
     explorer.explore();
 }
 
-// Leaves out what is 0, empty or false, and in turn one other member of each answer, since the game may need this
-// member to show the rest. Answers with a single member are left out as a whole in the tests above.
+// Each answer lacks one of its members, a different one each time, and everything that is 0, empty or false.
 TEST_F(SparseServer, MayLeaveOutEachMember) {
     for (auto& [act, members] : good.answers) server->answers[act] = members;
     static_cast<PlayerData&>(server->player) = known; // also has the times at which wars and bosses are open
@@ -104,9 +103,9 @@ TEST_F(SparseServer, MayLeaveOutEachMember) {
         leftOut.insert(request.act + " " + name);
         text = answer.dump();
     };
-    skip({"Bottom/Heroes", "Craft"}); // these screens ask only for answers with a single member
+    skip({"Bottom/Heroes", "Craft"}); // the answers for these screens have a single member, which has to stay
     explorer.explore();
-    for (auto& way : Explorer::ways()) // some screens have no button today
+    for (auto& way : Explorer::ways()) // also opens screens to which no button leads on this date
         for (int visit = 0; visit < 4; visit++) {
             TellLobby(Name(way));
             World::run(60);

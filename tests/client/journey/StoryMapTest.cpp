@@ -215,7 +215,7 @@ TEST_F(StoryMapTest, TellsOfEachNewActOnce) {
     }
     World::run(30);
     EXPECT_EQ(panel->ACT(), 3) << "it turns to the new act";
-    stage(2, 1)->bNewStage = stage(2, 1)->clear = true; // the player has won it without a look at the map
+    stage(2, 1)->bNewStage = stage(2, 1)->clear = true; // stage 2-1 is already won, so act 2 is no longer announced
     map->Initialize(false);
     World::run(30);
     EXPECT_EQ(MessageBox::waitCount, 0);

@@ -19,7 +19,7 @@ TEST(TowerJourney, LeadsFromTheLobbyToAFloorAndBack) {
     EXPECT_FALSE(lobby->GetMainCamera()->isActive()) << "the tower has a camera of its own";
 
     player.touch("19_Floor");
-    player.touch("MessagePopup/Quit"); // confirms that he wants to win it again
+    player.touch("MessagePopup/Quit"); // the player has won this floor already, and confirms another fight
     ASSERT_TRUE(player.until([&] { return player.shown("EnterGamePanel"); }));
     const auto& popup = *player.shown("EnterGamePanel")->component<BattleEnterInfoScript>();
     EXPECT_EQ(popup.world, WORLD_TYPE::EXAM);

@@ -37,8 +37,8 @@ struct UnfairFight {
         EXPECT_TRUE(Journey::until([] { return Battle::Current()->IsPlaying(); }));
     }
 
-    // Makes one side strong, and leaves the other one hardly any health. Returns false when the battle has ended; until
-    // then, it has to be called again.
+    // Gives one side a million health, and reduces the health of the other side to 1. Returns false when the battle has
+    // ended; until then, it has to be called again.
     static bool goesOn(bool playersWin) {
         const Battle& battle = *Battle::Current();
         for (const bool isPlayer : {true, false})
@@ -48,7 +48,8 @@ struct UnfairFight {
                     if (isPlayer == playersWin) health.HP = health.HPMaximum = 1'000'000;
                     else health.HP = std::min(health.HP, 1);
                 }
-        if (Object* refuse = Journey::pressable("MessagePopup/Retry")) refuse->send("OnClick"); // no revival
+        // Refuses to revive the heroes.
+        if (Object* refuse = Journey::pressable("MessagePopup/Retry")) refuse->send("OnClick");
         return !ResultScript::Current;
     }
 };

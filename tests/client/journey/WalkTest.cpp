@@ -1,5 +1,5 @@
-// An automated player who presses random buttons, and drags, holds and scrolls, with both kinds of accounts and in each
-// language. "tools/walk 20000" lets him make 20000 moves.
+// An automated player makes random moves, with a new and with a rich account, and in each language. "tools/walk 20000"
+// runs 20000 moves.
 #include <optional>
 
 #include "client/model/requests/WorldRequests.h"
@@ -37,11 +37,12 @@ struct Walk : testing::TestWithParam<Way> {
         Graphics::resize(1280, 720);
     }
 
-    // The new player wins one more stage by requests.
+    // Wins the next stage for the new player, without a fight.
     void winNextStage() {
         const UserDataManager& user = *UserDataManager::Instance;
         const auto first = user.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
-        if (won == 24 || (won > 0 && !(first && first->clear))) won = 0; // the account was deleted
+        // Begins with stage 1-1 again after the last stage, and if a random move has deleted the account.
+        if (won == 24 || (won > 0 && !(first && first->clear))) won = 0;
         const auto fight = UserDataManager::Instance->start(win(won / 8 + 1, won % 8 + 1));
         player->until([&] { return !fight.isRunning(); });
         won++;
@@ -49,7 +50,7 @@ struct Walk : testing::TestWithParam<Way> {
     static Task<> win(int act, int stage) {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->dungeonCost = 99;
-        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the tutorial ends after 1-4
+        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the tutorial ends after stage 1-4
         co_await user.world().GetWorldInfo(WORLD_TYPE::DUNGEON);
         co_await user.world().DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY,
                                            false);
@@ -62,8 +63,7 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     constexpr std::pair<int, int> screens[] = {{1280, 720}, {1600, 720}, {1024, 768}};
     Explorer explorer;
     explorer.skipped = {"Quit \"Text_AskLogout"};
-    // Buttons that may do nothing: they are empty or already chosen, find the same again, wait for a hero or a recipe,
-    // or the hero cheers already.
+    // Buttons that may do nothing, for example because a slot is empty.
     explorer.silent = {"Touch",         "Places/Slot",    "Runes/Worn",      "Chatting/Window",    "Finder",
                        "Raid/Again",    "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open", "Enter/GuildLeader",
                        "Dressing/Stage"};
@@ -71,7 +71,7 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     gameRandom().seed(seed);
     const int stageEvery = std::max(1, moves / Outing / 24);
     for (int outing = 0; outing * Outing < moves; outing++) {
-        changeLanguage(GetParam().language); // the player may have chosen another one
+        changeLanguage(GetParam().language); // the player may have chosen another language
         const auto [width, height] = screens[outing % std::size(screens)];
         Graphics::resize(width, height);
         World::run(300); // open screens adapt to the window, and hints close
@@ -84,7 +84,7 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     std::printf("%d moves, and %d buttons pressed\n", moves, explorer.known());
 }
 
-// Only the console for developers opens these screens.
+// Some screens open only by a command of the developers' console.
 TEST(DevelopersWalk, LeadsBackFromWhatTheConsoleOpens) {
     Journey player;
     Explorer explorer;
