@@ -38,8 +38,9 @@ static double clockTime() { // in milliseconds
 
 // What one frame costs, in milliseconds.
 struct Cost {
-    // The work of the main thread without the graphics driver and with it, and the time by the clock.
-    double own = 0, thread = 0, clock = 0;
+    double own = 0; // work of the main thread, without the graphics driver
+    double thread = 0; // work of the main thread, with the graphics driver
+    double clock = 0; // real time
 
     // Measures a frame, then waits until the next one is due in the game, so that background threads get their time,
     // too.
