@@ -48,14 +48,9 @@ void UIBattleHUD::SetCurrentSkill(Skill* skill) {
 
 bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     if (CurrentSkillInteractionObject) return true;
-    if (skill.inSkillAction) {
-        bSkillInteractionUpdateMode = true;
-        return true;
-    }
     EndPick();
     SetCurrentSkill(&skill);
     skillSelectionObjects.clear();
-    skillTargets.clear();
     if (skill.Interaction == Skill::InteractionType::None) {
         EndSkillInteraction();
         return true;
@@ -138,7 +133,6 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     const Skill& skill = *CurrentSkillInteractionObject;
     std::vector<PlayerController*> units = choiceFor(skill);
     for (PlayerController* unit : units) all.emplace_back(unit->object());
-    skillSelectionObjects.clear();
     SpawnSkillRange();
     if (skill.Interaction != Skill::InteractionType::Character) return all;
     // Enemies who are still walking in have no portraits if there is anybody else to choose: their portraits would
@@ -215,11 +209,9 @@ void UIBattleHUD::OnSkillLost(Skill& skill) {
 void UIBattleHUD::LeaveSkillInteraction() {
     targetTouch.End();
     candidates.clear();
-    with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
-    bSkillInteractionPull = bSkillInteractionUpdateMode = false;
+    EndPull();
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
     SetCurrentSkill(nullptr);
-    portrait_line_mode = false;
     EndSkillRange();
     SetChoiceMaterial(false, nullptr);
     if (auto* camera = BattleCamera::Main()) camera->EndInteractionMode();
@@ -231,10 +223,7 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     // The choice also ends if the caster dies, if the fight in this zone is over, and before the last close-up.
     const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying()) ||
                         Battle::IsDecided();
-    const auto selected = static_cast<size_t>(GetSelectedPC());
-    const bool isReplaced = skill && bSkillInteractionUpdateMode && selected < characters.size() &&
-                            unitOf(characters[selected].get()) != skill->Owner();
-    if (isAiming && (isOver || isReplaced)) {
+    if (isAiming && isOver) {
         PlayerController* caster = skill ? skill->Owner() : nullptr;
         CancelSkillInteraction();
         if (caster && caster->IsDead()) ShowDeadMessage(*caster); // the message was hidden during the choice
@@ -261,33 +250,6 @@ void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
     const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
     const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // this touch may choose a unit
     if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
-}
-
-// Lets the player draw an arrow from the chosen unit in the direction in which the skill will pull this unit.
-void UIBattleHUD::UpdateSkillInteractionPull() {
-    const PlayerController* pulled =
-        skillSelectionObjects.empty() ? nullptr : unitOf(skillSelectionObjects.front().get());
-    if (!pulled) return;
-    if (!skillInteractionPull_Eff && skillInteractionPullPrefab) {
-        skillInteractionPull_Eff = clone(*skillInteractionPullPrefab, pulled->transform().position());
-        with(skillInteractionPull_Eff, [&](Object& made) {
-            made.show();
-            if (auto* arrow = made.component<SkillInteractionPull>()) arrow->StartInteraction(&pulled->object());
-        });
-    }
-    auto* arrow = skillInteractionPull_Eff ? skillInteractionPull_Eff->component<SkillInteractionPull>() : nullptr;
-    if (!arrow) return;
-    const Vector3 from = pulled->transform().position();
-    arrow->transform().setPosition(from);
-    const Camera* camera = Camera::main();
-    if (camera && Input::pointerIsDown()) {
-        const Ray ray = camera->ray(Input::pointer());
-        if (ray.along.y < 0) {
-            const Vector3 way = ray.at(-ray.from.y / ray.along.y) - pulled->LandPosition();
-            arrow->Pull(from, from + Vector3{way.x, 0, way.z}.normalized() * 5);
-        }
-    }
-    LastCurrentForward = arrow->TargetDirection;
 }
 
 // ---- The darkness ----
@@ -383,6 +345,41 @@ void UIBattleHUD::UpdateSkillRange() {
         const Color usual = skillInteractionOtherBGMaterialColors[i];
         if (material && material->has("_Color")) material->setColor(usual * Color{light, light, light, 1});
     }
+}
+
+// ---- The pull arrow ----
+
+// Lets the player draw an arrow from the chosen unit in the direction in which a skill will pull this unit. No skill of
+// the game pulls anybody yet: one that does has to set bSkillInteractionPull.
+void UIBattleHUD::UpdateSkillInteractionPull() {
+    const PlayerController* pulled =
+        skillSelectionObjects.empty() ? nullptr : unitOf(skillSelectionObjects.front().get());
+    if (!pulled) return;
+    if (!skillInteractionPull_Eff && skillInteractionPullPrefab) {
+        skillInteractionPull_Eff = clone(*skillInteractionPullPrefab, pulled->transform().position());
+        with(skillInteractionPull_Eff, [&](Object& made) {
+            made.show();
+            if (auto* arrow = made.component<SkillInteractionPull>()) arrow->StartInteraction(&pulled->object());
+        });
+    }
+    auto* arrow = skillInteractionPull_Eff ? skillInteractionPull_Eff->component<SkillInteractionPull>() : nullptr;
+    if (!arrow) return;
+    const Vector3 from = pulled->transform().position();
+    arrow->transform().setPosition(from);
+    const Camera* camera = Camera::main();
+    if (camera && Input::pointerIsDown()) {
+        const Ray ray = camera->ray(Input::pointer());
+        if (ray.along.y < 0) {
+            const Vector3 way = ray.at(-ray.from.y / ray.along.y) - pulled->LandPosition();
+            arrow->Pull(from, from + Vector3{way.x, 0, way.z}.normalized() * 5);
+        }
+    }
+    LastCurrentForward = arrow->TargetDirection;
+}
+
+void UIBattleHUD::EndPull() {
+    with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
+    bSkillInteractionPull = false;
 }
 
 } // namespace game

@@ -264,7 +264,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
         UpdateSelectionMarker();
         UpdatePickupSelection();
         BringOutSought();
-        if (!bPickDragModeValue && !curDragObject && !bLastCamUpdateButtonDown) return UpdateCameraInput();
+        if (!bPickDragModeValue && !bLastCamUpdateButtonDown) return UpdateCameraInput();
     }
     EndCameraInput();
     bLastCamUpdateButtonDown = getMouseButton();

@@ -412,7 +412,7 @@ public:
     void UpdateSelectionMarker();
 
     std::vector<Ref<Object>> skillSelectionObjects;
-    bool bSkillInteractionPull = false;
+    bool bSkillInteractionPull = false; // the player draws an arrow; no skill of the game asks for that yet
     Ref<Object> skillInteractionPull_Eff;
     bool bSkillBGMtlUpdate = false; // it is dark around the caster
     Vector3 LastCurrentForward{0, 0, 1};
@@ -484,7 +484,6 @@ private: // Each heading names the source file of its functions.
 
     // ---- Portraits over heads (HudPortraits.cpp) ----
 
-    bool portrait_line_mode = false;
     std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // from left to right
     Vector2 portraitScreen; // size of the screen for which the portraits were placed
     double PrevRealTime = 0;
@@ -600,7 +599,7 @@ private: // Each heading names the source file of its functions.
     Gestures gestures{*this};
     Pointing pointing{*this};
     Vector3 pickMousePosition;
-    Ref<Object> targetMarker, targetLine, curDragObject;
+    Ref<Object> targetMarker, targetLine;
     bool bShowTargetMarker = false;
     Vector3 firstCameraInput, lastCameraInput;
     bool bCameraInput = false, bLastCamUpdateButtonDown = false;
@@ -685,8 +684,6 @@ private: // Each heading names the source file of its functions.
     bool isAiming = false;
     bool hasOpenedItself = false;
     double SkillInteractionStartTime = 0;
-    bool bSkillInteractionUpdateMode = false;
-    std::vector<Ref<Object>> skillTargets;
     std::vector<Ref<Object>> candidates; // the units that the player can choose as the target
     bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
     Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
@@ -708,6 +705,7 @@ private: // Each heading names the source file of its functions.
     void RunOutOfTime();
     void UpdateSkillInteractionTargetPoint();
     void UpdateSkillInteractionPull();
+    void EndPull();
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
     void LeaveOutFallen();
