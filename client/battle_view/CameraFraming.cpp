@@ -60,9 +60,9 @@ Box CameraController::BuildCenterAndRadius() {
     Box box; // at first only the middle of the ground, which is always in the picture
     std::vector<Object*> candidates;
     auto add = [&](const std::vector<Object*>& more) { candidates.insert(candidates.end(), more.begin(), more.end()); };
-    if (hud && hud->CurrentSkillObject)
-        if (const auto* collider = hud->CurrentSkillObject->component<Collider>()) box = collider->bounds();
-    if (hud && hud->CurrentSkillObject && !hud->choiceTargets.empty()) {
+    if (hud && hud->CurrentSkillObject())
+        if (const auto* collider = hud->CurrentSkillObject()->component<Collider>()) box = collider->bounds();
+    if (hud && hud->CurrentSkillObject() && !hud->choiceTargets.empty()) {
         for (auto& target : hud->choiceTargets) candidates.push_back(target.get());
     } else {
         for (const Name tag : {names::Player, names::Monster, Name("Item")}) add(UtilFunctions::GetPlayers(tag));
@@ -310,7 +310,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         return;
     }
     // Checks the chosen skill and not bInteractionMode, which is also true after the player has sent a unit somewhere.
-    const bool isChoosing = hud && hud->CurrentSkillObject;
+    const bool isChoosing = hud && hud->CurrentSkillObject();
     isChoosing ? FrameChoice() : Frame();
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
     RoteteCamera(rotateX, rotateY);

@@ -65,7 +65,7 @@ private:
         if (help.stage == Stage::Charges) return battleTime() > help.since + shortest && skill.EnoughCost();
         if (help.stage == Stage::Aims) {
             const BattleDisplay* screen = skill.owner->hud.get();
-            return !screen || screen->CurrentSkillObject.get() != &skill.object();
+            return !screen || screen->CurrentSkillObject() != &skill.object();
         }
         const bool hasStruck = skill.castAt >= help.since && skill.hasStruck;
         const bool isForHim = skill.target == unitOf(&object()) && skill.owner != skill.target;

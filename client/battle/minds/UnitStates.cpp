@@ -248,7 +248,7 @@ void PlayerController::onPhysicsStep() {
     }
     if (!isPlaying || bStayMode) return;
     const Name side = object().tag();
-    if (side == names::Player && hud && hud->CurrentSkillObject) return; // the player is choosing a target
+    if (side == names::Player && hud && hud->CurrentSkillObject()) return; // the player is choosing a target
     Skill* skill = bestCharged(*this);
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();

@@ -26,9 +26,9 @@ public:
     // Whether an icon over the unit's head shows this status.
     virtual bool Tells(const PlayerController& unit, EffectType type) const { return true; }
 
-    // While the player chooses the target of a skill: the caster, and the units among which he chooses.
-    Ref<Object> CurrentSkillObject;
-    std::vector<Ref<Object>> choiceTargets;
+    // Returns the caster while the player chooses the target of a skill, and null at other times.
+    virtual Object* CurrentSkillObject() const { return nullptr; }
+    std::vector<Ref<Object>> choiceTargets; // the units among which the player chooses
 
     // Templates of the rings under the units.
     Ref<Object> allyMarkerPrefab, allyMarkerPrefab_beyond;

@@ -95,7 +95,7 @@ void Gestures::BeginOrder(const Camera& camera, Object* foe) {
 float Gestures::DragBegins() const {
     constexpr float usual = 10; // pixels
     // Where a mere touch means something, the finger may move farther, since a thumb is never quite still.
-    const bool isTouchMeant = hud.HasGroup() || hud.isAiming || state == State::Sign;
+    const bool isTouchMeant = hud.HasGroup() || hud.IsAiming() || state == State::Sign;
     return isTouchMeant ? boxBegins * UIRoot::pixelsFor(hud.object()) : usual;
 }
 

@@ -255,7 +255,7 @@ void UIBattleHUD::AnnounceBoss() {
     if (isComing) callLater("AnnounceBoss", 0.1f); // tries again until the boss can be seen
     else {
         bossArrival->show();
-        if (!isAiming && !IsCallingForHelp()) HideSkillDesc(); // the name of the boss appears at the same place
+        if (!IsAiming() && !IsCallingForHelp()) HideSkillDesc(); // the name of the boss appears at the same place
     }
 }
 
@@ -453,12 +453,11 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     // A summoned hero dies by itself after some time, so the story doesn't show its health.
     const bool isHelper = isSummonHero(unit) && object->tag() == names::Player;
     if (isHelper && isStoryFight() && HPBarDisplay != 1) return false;
-    const bool isAiming = CurrentSkillInteractionObject != nullptr;
     const bool hasPanel = unit.Boss && bossPC.size() == 1 && bossContainer && bossContainer->isShown();
-    if (!isAiming && (HPBarDisplay == 2 || hasPanel || (ai && ai->DisableHPBar))) return false;
+    if (!IsAiming() && (HPBarDisplay == 2 || hasPanel || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
-    if (isAiming && !choiceTargets.empty() && !isChoice) return false;
-    if (isAiming && !isInPicture(unit)) return false; // the bar would stay at the screen's edge, below the portraits
+    if (IsAiming() && !choiceTargets.empty() && !isChoice) return false;
+    if (IsAiming() && !isInPicture(unit)) return false; // the bar would stay at the screen's edge, below the portraits
     if (!bPickDragModeValue || pickingObject == object || isChoice) return true;
     // While the player drags a hero, other units have a bar only if the hero can be sent to them.
     const PlayerController* dragged = unitOf(pickingObject.get());
@@ -542,7 +541,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     // While the player chooses a target, the portraits show the signs of units, so the bars don't.
-    const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit);
+    const bool hasSigns = !isOutside(unit) && !IsAiming() && !HasFace(unit);
     std::vector<UnitSign> signs = hasSigns ? UnitSign::Over(unit) : std::vector<UnitSign>();
     const bool speaks = word && word->isSpoken && word->unit == &unit;
     // The speech bubble covers the place of the signs. It may hide a lasting mark, such as a crown, but not a danger.
@@ -553,7 +552,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.tellsValues = TellsValues() || isAsked;
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : toldStatus(signs.front()));
-    const bool hasBadge = !signs.empty(), picksTarget = isAiming || bPickDragModeValue;
+    const bool hasBadge = !signs.empty(), picksTarget = IsAiming() || bPickDragModeValue;
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
     const bool showsSkill = ai && bar.SPBar && bar.SPBar->object().isShown() && !unit.IsDead() && !unit.IsSleep();

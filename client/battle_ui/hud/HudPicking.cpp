@@ -62,7 +62,7 @@ bool UIBattleHUD::IsGivingOrders(double since) const {
 }
 
 bool UIBattleHUD::IsSteered() const {
-    return Input::pointerIsDown() || Input::pointerWentUp() || CurrentSkillObject || bPickDragModeValue || HasGroup();
+    return Input::pointerIsDown() || Input::pointerWentUp() || CurrentSkillObject() || bPickDragModeValue || HasGroup();
 }
 
 // ---- Who is selected ----
@@ -332,11 +332,11 @@ void UIBattleHUD::BringOut(Object& object) {
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
     if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
-    const bool strikes = isMonster(&object) && !isAiming && !pickingObject && urgent == unit;
+    const bool strikes = isMonster(&object) && !IsAiming() && !pickingObject && urgent == unit;
     looks.Outline(object, *CharacterOutlineShader, strikes ? enemyColor : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
-        const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
+        const bool isMeant = &other == CurrentSkillObject() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
         // The player wants to see how his own heroes are, so they stay solid in front of an enemy.
         const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject;
@@ -364,7 +364,7 @@ void UIBattleHUD::BringOutSought() {
     const bool strikes = urgent && isMonster(&urgent->object()) && !urgent->Boss && isOverHead(*urgent);
     if (!isGuided && strikes) sought.emplace_back(urgent->object());
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
-    if (isAiming || pickingObject || (!isLate && sought == broughtOut)) return;
+    if (IsAiming() || pickingObject || (!isLate && sought == broughtOut)) return;
     looks.End();
     broughtOut = sought;
     broughtOutAt = realTime();
@@ -374,7 +374,7 @@ void UIBattleHUD::BringOutSought() {
 void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets) {
     looks.End();
     choiceTargets.clear();
-    const Object* caster = CurrentSkillObject.get();
+    const Object* caster = CurrentSkillObject();
     auto outline = [&](PlayerController& unit, Color color) {
         if (CharacterOutlineShader && !unit.heroChoiceNotApply)
             looks.Outline(unit.object(), *CharacterOutlineShader, color);

@@ -207,7 +207,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
         known->delegateFunc = std::move(func);
         with(known->portrait, [&](Object& badge) {
             badge.transform().setLocalScale(known->creationScale);
-            if (unit) showState(badge, *unit, CurrentSkillInteractionObject.get());
+            if (unit) showState(badge, *unit, CurrentSkillInteractionObject());
         });
         allowTouch(known->portrait, enableCollider);
         setShown(known->LineObject, false);
@@ -225,7 +225,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     badge.show();
     setAlpha(badge.component<Panel>(), 0);
     showOwner(badge, *unit);
-    showState(badge, *unit, CurrentSkillInteractionObject.get());
+    showState(badge, *unit, CurrentSkillInteractionObject());
     allowTouch(badge, enableCollider);
     if (portrait_line && portrait_line->parent()) {
         made->LineObject = badgeFrom(*portrait_line);
@@ -270,7 +270,7 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
     const float unit = UIRoot::pixelsFor(object());
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
     const float above = Battle::World() == WORLD_TYPE::WORLDBOSS ? 184 : IsTopTaken() ? 112 : 4;
-    const float below = isAiming ? 112 : 0;
+    const float below = IsAiming() ? 112 : 0;
     // These areas reach beyond the screen, so that no portrait is placed between them and its edge.
     const Rect time{-right, isTimeAbove ? top - (above + 84) * unit : -top, right + 500 * unit,
                     isTimeAbove ? top : top + 186 * unit};
@@ -301,7 +301,7 @@ void UIBattleHUD::PlacePortraits() {
     const Vector2 screen = UIRoot::sizeFor(object());
     if (std::exchange(portraitScreen, screen) != screen)
         for (auto* entry : shown) entry->CurrentTime = 0; // the window has a new size: they fade in again at new places
-    if (!isAiming || std::ranges::any_of(shown, appears)) { // the camera still moves while they appear
+    if (!IsAiming() || std::ranges::any_of(shown, appears)) { // the camera still moves while they appear
         std::vector<FaceOwner> owners;
         for (auto* entry : shown) {
             const Vector2 place = uiCamera->worldToScreen(entry->portrait->transform().position()).xy();
@@ -412,7 +412,7 @@ bool UIBattleHUD::IsPartUnder(const Object* mark, Vector2 point) {
 }
 
 void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
-    const Ref<Skill> skill = CurrentSkillInteractionObject;
+    const Ref<Skill> skill = CurrentSkillInteractionObject();
     for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the touch was for what lies behind
     CancelSkillInteraction();
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr)
@@ -426,7 +426,7 @@ void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
 // see that the first one has opened a choice, which hides the buttons.
 bool UIBattleHUD::OrderHiddenSkill(Vector2 point) {
     constexpr double blind = 0.6; // real seconds until players notice the choice
-    if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
+    if (!IsAiming() || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
     for (auto& object : skillButtons) {
         auto* plate = object ? object->component<SkillButton>() : nullptr;
         if (!plate || !plate->OrderAt(point)) continue;

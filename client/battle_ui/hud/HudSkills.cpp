@@ -163,7 +163,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     Object* back = SkillInfoPanel->find("BG");
     const float length = beforeText + words + fading;
     if (auto* place = back ? back->component<Anchors>() : nullptr) place->right = {0, length};
-    PlaceBand(text.empty() || !isAiming, unit, length);
+    PlaceBand(text.empty() || !IsAiming(), unit, length);
     if (unit) ShowFace(*SkillInfoPanel, *unit);
     cancelCalls("CloseSkillDesc");
     showSkillDescTime = gameTime();
@@ -213,7 +213,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if (isWorldBoss && !(caster && caster->Boss)) return;
     const bool isFoe = caster && caster->object().tag() != names::Player;
-    const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
+    const bool isAimed = IsAiming() && CurrentSkillInteractionObject() == &skill;
     // An enemy's skill is named over his head, so that the player sees who casts it. The text band names the skills of
     // heroes, and describes them while the player aims: at other times, names come and go too quickly.
     if (isFoe && !isWorldBoss) {
@@ -228,7 +228,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         const bool isHelp = skill.Target() == Skill::TargetType::Team; // named in gold; attacks on heroes are red
         SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
                     isHelp && note.empty() ? Rank::Tells : Rank::Matters);
-    } else if (isAimed || !(isAiming || (bossArrival && bossArrival->isShown()))) {
+    } else if (isAimed || !(IsAiming() || (bossArrival && bossArrival->isShown()))) {
         // The player reads first what his touch has done. This replaces the text about the last skill, or a call for
         // help, which is repeated afterwards.
         const bool isAnswer = IsCallingForHelp() && !isAimed && skill.Interaction == Skill::InteractionType::None;
@@ -288,7 +288,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
         if (!callsLater) callsLater = *hero;
         return;
     }
-    const bool isTaken = isAiming || IsCallingForHelp() || IsTellingNews();
+    const bool isTaken = IsAiming() || IsCallingForHelp() || IsTellingNews();
     if (isTaken || (HasGroup() && doesTimeWait) || isBeingHealed(*hero)) {
         callsLater = *hero;
         return;

@@ -1,5 +1,7 @@
-// Aiming a skill, and the darkness around its caster. CurrentSkillInteractionObject is the skill, and
-// CurrentSkillObject its caster.
+// Aiming a skill, and the darkness around its caster.
+//
+// SetSkillInteraction opens the choice of a target. EndSkillInteraction closes it and casts the skill,
+// CancelSkillInteraction closes it without a cast.
 #include <algorithm>
 #include <cmath>
 #include <functional>
@@ -39,17 +41,16 @@ static constexpr float quarterTurn = std::numbers::pi_v<float> / 2;
 
 // ---- The choice of a target ----
 
-void UIBattleHUD::SetCurrentSkill(Skill* skill) {
-    CurrentSkillInteractionObject = skill;
-    CurrentSkillObject = skill ? &skill->object() : nullptr;
-    isAiming = skill != nullptr;
-    hasOpenedItself = false;
+Skill* UIBattleHUD::CurrentSkillInteractionObject() const { return aim ? aim->skill.get() : nullptr; }
+Object* UIBattleHUD::CurrentSkillObject() const {
+    const Skill* skill = CurrentSkillInteractionObject();
+    return skill ? &skill->object() : nullptr;
 }
 
 bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
-    if (CurrentSkillInteractionObject) return true;
+    if (CurrentSkillInteractionObject()) return true;
     EndPick();
-    SetCurrentSkill(&skill);
+    aim = Aim{.skill = skill, .hasOpenedItself = false};
     skillSelectionObjects.clear();
     if (skill.Interaction == Skill::InteractionType::None) {
         EndSkillInteraction();
@@ -93,7 +94,8 @@ static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>&
 }
 
 void UIBattleHUD::ShowTimeLeft() {
-    const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
+    const Skill& skill = *CurrentSkillInteractionObject();
+    const PlayerController& caster = *skill.Owner();
     // While the tutorial explains the choice, the player can take his time.
     const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill;
     const float left = 1 - (realTime() - SkillInteractionStartTime) / SkillInteractionCoolTime_Target_Point;
@@ -103,7 +105,7 @@ void UIBattleHUD::ShowTimeLeft() {
         constexpr int countdown = 5; // seconds
         const int seconds = std::max(1, static_cast<int>(std::ceil(left * SkillInteractionCoolTime_Target_Point)));
         Label* question = nullptr;
-        const bool wakes = couldWakeAnybody(*CurrentSkillInteractionObject, candidates);
+        const bool wakes = couldWakeAnybody(skill, candidates);
         if (UtilFunctions::GetChildComponentByName(&notice, "Question", question))
             question->text = isEndless || seconds > countdown
                                  ? localized(wakes ? "Text_Battle_AimWakes" : "Text_Battle_Aim")
@@ -130,7 +132,7 @@ void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
 std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     std::vector<Ref<Object>> all;
     if (!skillDragTarget) return all;
-    const Skill& skill = *CurrentSkillInteractionObject;
+    const Skill& skill = *CurrentSkillInteractionObject();
     std::vector<PlayerController*> units = choiceFor(skill);
     for (PlayerController* unit : units) all.emplace_back(unit->object());
     SpawnSkillRange();
@@ -149,7 +151,7 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
 
 // Called when the player has chosen this unit. The skill's function with the same name begins the cast.
 void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
-    const Skill* skill = CurrentSkillInteractionObject.get();
+    const Skill* skill = CurrentSkillInteractionObject();
     if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
     skillSelectionObjects.emplace_back(unit);
     SetDestroyPortrait(unit, true, false);
@@ -158,13 +160,12 @@ void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
 }
 
 void UIBattleHUD::EndSkillInteraction() {
-    SetAllDestroyPortraits();
     std::vector<Object*> chosen;
     for (auto& object : skillSelectionObjects)
         if (object) chosen.push_back(object.get());
-    const Ref<Skill> skill = CurrentSkillInteractionObject;
+    const Ref<Skill> skill = CurrentSkillInteractionObject();
     if (skill) skill->SelectedSkillInteraction(chosen);
-    LeaveSkillInteraction();
+    CloseChoice();
     // The heroes' plates come back to where the skill's description lies, so only the skill's name may stay.
     const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
     if (isDescribed) calledForHelpAt = 0; // the description has replaced an earlier call for help
@@ -173,14 +174,13 @@ void UIBattleHUD::EndSkillInteraction() {
 }
 
 void UIBattleHUD::CancelSkillInteraction() {
-    SetAllDestroyPortraits();
-    LeaveSkillInteraction();
+    CloseChoice();
     HideSkillDesc();
 }
 
 // Ends the choice without a cast, when its time is up or nobody is left to choose. The skill stays ready.
 void UIBattleHUD::RunOutOfTime() {
-    Skill& skill = *CurrentSkillInteractionObject;
+    Skill& skill = *CurrentSkillInteractionObject();
     const bool hasNobody = GetPortraitCount() == 0; // all targets are dead, or have jumped into the air
     CancelSkillInteraction();
     OnSkillLost(skill);
@@ -206,33 +206,32 @@ void UIBattleHUD::OnSkillLost(Skill& skill) {
     ShowMessage(skill.Owner(), localized(text, skill.GetName()));
 }
 
-void UIBattleHUD::LeaveSkillInteraction() {
+void UIBattleHUD::CloseChoice() {
+    SetAllDestroyPortraits();
     targetTouch.End();
     candidates.clear();
     EndPull();
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
-    SetCurrentSkill(nullptr);
+    aim.reset();
     EndSkillRange();
     SetChoiceMaterial(false, nullptr);
     if (auto* camera = BattleCamera::Main()) camera->EndInteractionMode();
 }
 
 bool UIBattleHUD::UpdateSkillInteraction() {
-    const Skill* skill = CurrentSkillInteractionObject.get();
+    if (!aim) return false;
+    const Skill* skill = CurrentSkillInteractionObject();
+    PlayerController* caster = skill ? skill->Owner() : nullptr;
     const Battle* battle = Battle::Current();
-    // The choice also ends if the caster dies, if the fight in this zone is over, and before the last close-up.
-    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying()) ||
-                        Battle::IsDecided();
-    if (isAiming && isOver) {
-        PlayerController* caster = skill ? skill->Owner() : nullptr;
+    // The choice also closes if the fight in this zone is over, and before the last close-up.
+    if (!caster || caster->IsDead() || (battle && !battle->IsPlaying()) || Battle::IsDecided()) {
         CancelSkillInteraction();
         if (caster && caster->IsDead()) ShowDeadMessage(*caster); // the message was hidden during the choice
+        return false;
     }
-    if (!CurrentSkillInteractionObject) return false;
     HoldTime();
     ShowTimeLeft();
-    if (CurrentSkillInteractionObject->Interaction == Skill::InteractionType::Character)
-        UpdateSkillInteractionTargetPoint();
+    if (skill->Interaction == Skill::InteractionType::Character) UpdateSkillInteractionTargetPoint();
     if (bSkillInteractionPull) UpdateSkillInteractionPull();
     return true;
 }
@@ -245,7 +244,7 @@ void UIBattleHUD::LeaveOutFallen() {
 
 void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
     LeaveOutFallen();
-    const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
+    const PlayerController& caster = *CurrentSkillInteractionObject()->Owner();
     const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
     const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
     const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // this touch may choose a unit
@@ -304,7 +303,7 @@ void UIBattleHUD::Darken(Skill& around) {
     LastCurrentPosition.y = 0;
 }
 
-void UIBattleHUD::SpawnSkillRange() { Darken(*CurrentSkillInteractionObject); }
+void UIBattleHUD::SpawnSkillRange() { Darken(*CurrentSkillInteractionObject()); }
 
 void UIBattleHUD::StartBlackout(Skill& skill) {
     if (!bSkillBGMtlUpdate) Darken(skill);
@@ -327,7 +326,7 @@ void UIBattleHUD::EndSkillRange() {
 void UIBattleHUD::UpdateSkillRange() {
     if (!bSkillBGMtlUpdate) return;
     // The darkness ends with the skill's first hit. An interrupted skill has no hit, so the darkness ends here.
-    if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
+    if (!bFocusOutTiming && !IsAiming() && !(focusSkill && focusSkill->IsPlaying())) Lighten();
     const float passed = realTime() - SkillBGMtlStartRealTime;
     fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarterTurn)
                                   : std::sin(std::min(1.0f, 2 * passed) * quarterTurn);

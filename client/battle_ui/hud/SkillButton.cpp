@@ -359,7 +359,7 @@ void SkillButton::Cast(Skill& skill) {
     else skill.DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
     auto* hud = UIBattleHUD::Current();
-    if (hud && !hud->CurrentSkillObject && !pc->IsPlayingSkill()) hud->OnSkillLost(skill);
+    if (hud && !hud->CurrentSkillObject() && !pc->IsPlayingSkill()) hud->OnSkillLost(skill);
 }
 
 bool SkillButton::IsAbleTo(const Skill& skill) const {
@@ -371,7 +371,7 @@ void SkillButton::OrderEarly(Skill& skill) {
     orderEarly(skill);
     const auto* hud = UIBattleHUD::Current();
     // While the player aims another skill, the description of that skill stays on the screen.
-    if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName());
+    if (!hud || !hud->CurrentSkillObject()) tell(*pc, skill.GetName());
 }
 
 bool SkillButton::OrderAt(Vector2 point) {
@@ -381,7 +381,7 @@ bool SkillButton::OrderAt(Vector2 point) {
         if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
-        const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second touch on the aimed skill
+        const bool isAimed = hud && hud->CurrentSkillInteractionObject() == &skill; // a second touch on the aimed skill
         if (!isAimed && skill.IsNearlyCharged()) OrderEarly(skill);
         return true;
     }
@@ -428,7 +428,7 @@ bool SkillButton::HasToWait(const SkillOrders::Early& order, const UIBattleHUD& 
     constexpr float patience = 5; // seconds to wait for the next enemies
     const Skill& skill = *order.skill;
     if (!IsAbleTo(skill) || (isTooEarly(skill) && battleTime() - order.since < patience)) return true;
-    if (hud.CurrentSkillObject) return true; // the player is choosing the target of another skill
+    if (hud.CurrentSkillObject()) return true; // the player is choosing the target of another skill
     return opensChoice(skill) && (hud.IsGivingOrders(order.touchedAt) || IsTurnOfAnother(order.touchedAt, hud));
 }
 

@@ -22,7 +22,7 @@ void TargetTouch::Update() {
     if (Input::pointerWentDown()) Begin();
     if (state == State::MaybeDrag && distance(Input::pointer(), pressedAt) > hud.gestures.DragBegins())
         hud.LetGestureGoFirst(pressedAt);
-    if (!hud.isAiming) state = State::None;
+    if (!hud.IsAiming()) state = State::None;
     Object* unit = state == State::None ? nullptr : UnitUnder(Input::pointer());
     if (state == State::None || !Input::pointerWentUp()) return PointAt(unit);
     state = State::None;
@@ -43,13 +43,13 @@ void TargetTouch::Begin() {
     state = State::None;
     pressedAt = Input::pointer();
     hud.bPressOnWidget = Touches::isOverWidget();
-    if (!hud.isAiming) return;
+    if (!hud.IsAiming()) return;
     const bool isOnUnit = UnitUnder(pressedAt);
     if (!isOnUnit && (hud.OrderHiddenSkill(pressedAt) || hud.bPressOnWidget)) return;
     const double open = realTime() - hud.SkillInteractionStartTime;
-    if (!hud.hasOpenedItself && open <= reaction) return;
+    if (!hud.aim->hasOpenedItself && open <= reaction) return;
     // Later, too, a drag that begins beside all units isn't for the choice: the player goes on with what he was doing.
-    const bool maybeDrag = hud.hasOpenedItself && (open <= surprise || !isOnUnit);
+    const bool maybeDrag = hud.aim->hasOpenedItself && (open <= surprise || !isOnUnit);
     state = maybeDrag ? State::MaybeDrag : State::Choosing;
 }
 
@@ -67,7 +67,7 @@ Object* TargetTouch::UnitUnder(Vector2 point) const {
         if (!isHidden && UIBattleHUD::IsPartUnder(entry->portrait->find("Badge"), point)) return unit.get();
     }
     const Camera* camera = Camera::main();
-    const Skill* skill = hud.CurrentSkillInteractionObject.get();
+    const Skill* skill = hud.CurrentSkillInteractionObject();
     if (!camera || !skill || touched) return nullptr;
     PlayerController* unit = targetUnder(*camera, point, choiceFor(*skill));
     return unit ? &unit->object() : nullptr;
@@ -88,13 +88,13 @@ void TargetTouch::PointAt(Object* unit) {
     if (pointedAt.get() == unit) return;
     pointedAt = unit;
     struckWith.clear();
-    if (unit) struckWith = struckBy(hud.CurrentSkillInteractionObject.get(), *unit, hud.candidates);
+    if (unit) struckWith = struckBy(hud.CurrentSkillInteractionObject(), *unit, hud.candidates);
     for (auto& [owner, entry] : hud.portraits)
         if (Object* face = entry->portrait ? entry->portrait->find("Badge") : nullptr) {
             face->transform().setLocalScale(Vector3::one() * (owner.get() == unit ? 1.2f : 1));
             setShown(Ref<Object>(face->find("Rim")), owner.get() == unit);
         }
-    if (!hud.isAiming) return;
+    if (!hud.IsAiming()) return;
     hud.SetChoiceMaterial(true, unit ? &struckWith : &hud.candidates);
     if (unit) hud.BringOut(*unit);
     hud.choiceTargets = hud.candidates; // the camera keeps these units in the picture

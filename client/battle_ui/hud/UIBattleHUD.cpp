@@ -202,7 +202,7 @@ void UIBattleHUD::onFrame() {
     UpdateDPS();
     UpdateInput(UpdateSkillInteraction());
     // While the player chooses a target, the last loss in a health bar would look like the damage of the coming blow.
-    if (isAiming || WaitsForOrder())
+    if (IsAiming() || WaitsForOrder())
         for (auto* gauge : object().allBelow<ProgressBar>()) gauge->forgetLoss();
 }
 
@@ -226,7 +226,7 @@ bool UIBattleHUD::EndRepeatedBattle() {
     if (!battle || !battle->IsPlaying() || battle->PlayTime() < longest) return false;
     if (!isBattleRepeated() || !isSeriesOptionOn("RetryAfter20Min")) return false;
     bAutoRetry = true;
-    if (CurrentSkillInteractionObject) CancelSkillInteraction();
+    if (IsAiming()) CancelSkillInteraction();
     EndGroup(); // also ends the slow motion, which nothing else would do from now on
     EndPick();
     EndCameraInput();

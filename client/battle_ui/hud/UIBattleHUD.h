@@ -115,14 +115,18 @@ public:
     // ---- Skills ----
 
     std::vector<Ref<Object>> skillButtons;
-    Ref<Skill> CurrentSkillInteractionObject; // the skill that the player aims; set it by SetCurrentSkill
+    bool IsAiming() const { return aim.has_value(); } // the player chooses the target of a skill
+    Skill* CurrentSkillInteractionObject() const; // the skill that he aims, or null
+    Object* CurrentSkillObject() const override; // the caster of this skill, or null
     Ref<Object> skillCard; // describes the skill whose button the player holds down
 
     bool IsCallingForHelp() const;
     bool Advises(const Skill& skill) const; // the skill would save a hero who is nearly dead: its button is lit
     void OnSkillButton(Object* target, bool pressed);
     // Called when an early order is carried out: the choice of its target may have opened without a new touch.
-    void OnOpenedItself() { hasOpenedItself = isAiming; }
+    void OnOpenedItself() {
+        if (aim) aim->hasOpenedItself = true;
+    }
     Task<> HoldTimeFor(Ref<Object> card); // nearly stops the fight as long as the card is open
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
 
@@ -278,7 +282,7 @@ public:
 
     void AnnounceBoss(); // shows the name of the first boss as soon as he is on the battlefield
     void OnPressPortrait(Object* touched);
-    void CancelSkillInteraction();
+    void CancelSkillInteraction(); // closes the choice of a target without a cast
     void CloseSkillDesc();
     void OnGiveupButton(Object* button);
     void OnRestartButton(Object* button);
@@ -650,7 +654,7 @@ private: // Each heading names the source file of its functions.
     bool IsDrawnRoundHeroes(const Rect& box) const; // contains several heroes, not all of whom are chosen already
     void DrawBoxInstead(); // ends the drag of a hero: the finger draws a box from now on
     // Whether the hero is marked as chosen. False while the player aims a skill: only its caster is marked then.
-    bool IsMarked(const Object* hero) const { return !isAiming && IsChosen(hero); }
+    bool IsMarked(const Object* hero) const { return !IsAiming() && IsChosen(hero); }
     bool WaitsForOrder() const { return bPickDragModeValue || (HasGroup() && doesTimeWait); }
     void LetTimeRun();
     void UpdateGroup(bool isAiming);
@@ -681,9 +685,12 @@ private: // Each heading names the source file of its functions.
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
-    bool isAiming = false;
-    bool hasOpenedItself = false;
-    double SkillInteractionStartTime = 0;
+    struct Aim {
+        Ref<Skill> skill; // null if its caster has disappeared: then the choice closes in the next frame
+        bool hasOpenedItself; // the skill was ordered early, and the choice has opened without a new touch
+    };
+    std::optional<Aim> aim; // the choice of a skill's target; empty: the player doesn't aim
+    double SkillInteractionStartTime = 0; // real time at which the choice has opened
     std::vector<Ref<Object>> candidates; // the units that the player can choose as the target
     bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
     Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
@@ -695,10 +702,9 @@ private: // Each heading names the source file of its functions.
     Vector3 LastCurrentPosition;
 
     void InitSkillInteraction();
-    void SetCurrentSkill(Skill* skill);
-    void EndSkillInteraction();
-    void LeaveSkillInteraction();
-    bool UpdateSkillInteraction(); // whether the player aims a skill
+    void EndSkillInteraction(); // closes the choice of a target, and casts the skill at the chosen unit
+    void CloseChoice(); // common part of EndSkillInteraction and CancelSkillInteraction
+    bool UpdateSkillInteraction(); // returns whether the player aims a skill
     void HoldTime();
     void EndHold(); // closes the card of a held skill, and the fight goes on
     void ShowTimeLeft();

@@ -311,7 +311,7 @@ bool TutorialScript::IsBannerAlone() const {
 // Whether the present step asks for the target of a skill, but the player has cancelled that skill.
 bool TutorialScript::IsSkillCancelled() const {
     const UIBattleHUD* hud = IsInFight() ? UIBattleHUD::Current() : nullptr;
-    return hud && !hud->CurrentSkillObject && shown && !currentData &&
+    return hud && !hud->CurrentSkillObject() && shown && !currentData &&
            equalsIgnoringCase(shown->TriggerEvent, "EVENT_BATTLE_SKILL_BUTTON");
 }
 

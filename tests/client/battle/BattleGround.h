@@ -27,6 +27,7 @@ namespace game {
 class TestScreen : public BattleDisplay {
 public:
     void ShowResult(int result) override { results.push_back(result); }
+    Object* CurrentSkillObject() const override { return caster.get(); }
     void OnDamage(PlayerController& unit, int amount, bool critical) override {
         damage.push_back(format("{0} {1} {2} {3}", battleTime(), unit.characterInfo->Id, amount, critical));
     }
@@ -44,6 +45,7 @@ public:
     }
 
     std::vector<int> results;
+    Ref<Object> caster; // while the player chooses the target of a skill
     int stops = 0; // how many skills of monsters were stopped
     std::vector<std::string> damage, notices;
     // The player's actions in a fight. Called in each physics step, so that they are the same at any frame rate.

@@ -901,11 +901,11 @@ TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
     hero.hud = ground.screen;
     pass(3.5f);
     ASSERT_TRUE(UnitSign::Of(foe).at(0).canBeStopped);
-    ground.screen->CurrentSkillObject = hero.object();
+    ground.screen->caster = hero.object();
     giveTimeToAim(bash);
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
-    ground.screen->CurrentSkillObject = nullptr; // the player cancels the choice
+    ground.screen->caster = nullptr; // the player cancels the choice
     pass(0.5f);
     EXPECT_TRUE(hero.IsFrozen());
 }

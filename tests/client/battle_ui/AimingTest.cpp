@@ -33,7 +33,7 @@ protected:
         fill(fighter());
         ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 0.5f));
         tapSkill(0);
-        ASSERT_FALSE(hud->CurrentSkillObject);
+        ASSERT_FALSE(hud->CurrentSkillObject());
     }
     Object& portraitOf(const PlayerController& unit) {
         return *hud->portraits.at(const_cast<Object&>(unit.object()))->portrait->find("Badge");
@@ -41,7 +41,7 @@ protected:
     // Checks that the choice of a target has left nothing behind.
     void expectOver() {
         World::run(60);
-        EXPECT_FALSE(hud->CurrentSkillObject);
+        EXPECT_FALSE(hud->CurrentSkillObject());
         EXPECT_TRUE(hud->choiceTargets.empty());
         EXPECT_TRUE(hud->portraits.empty());
         EXPECT_FALSE(hud->SkillCancelButton->isActive());
@@ -54,7 +54,7 @@ protected:
 TEST_F(Aiming, CastsAtTheTouchedPortrait) {
     fill(fighter());
     tapSkill(0);
-    ASSERT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+    ASSERT_EQ(hud->CurrentSkillObject(), &fighter().object());
     EXPECT_LT(timeScale(), 0.1f);
     EXPECT_FALSE(hud->skillContainer->isActive());
     PlayerController& enemy = monster();
@@ -82,7 +82,7 @@ TEST_F(Aiming, AHealIsOfferedOnlyToThoseWhomItReaches) {
     EXPECT_EQ(hud->GetPortraitCount(), heroCount() - 1);
     press(bodyOf(fighter()));
     lift();
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
 }
 TEST_F(Aiming, GaugesShowNoLossThatLooksLikeWhatTheBlowWillTake) {
     PlayerController& enemy = monster();
@@ -105,7 +105,7 @@ TEST_F(Aiming, ShowsWhomTheFingerWouldChooseUntilItIsLifted) {
     move(body, sky);
     EXPECT_FALSE(isLarge());
     lift(); // lifted over the sky, so nobody is chosen
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
     press(sky);
     move(sky, body);
     EXPECT_TRUE(isLarge());
@@ -152,10 +152,10 @@ TEST_F(Aiming, WaitsUntilTheNextFoesAreInThePicture) {
     place(60);
     World::run(1);
     tapSkill(0);
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     place(1);
     World::run(5);
-    EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+    EXPECT_EQ(hud->CurrentSkillObject(), &fighter().object());
 }
 TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
     const auto place = [](Name state, float x) {
@@ -176,7 +176,7 @@ TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
         EXPECT_FALSE(isOrdered(skill));
         place("Idle", 1);
         World::run(5);
-        EXPECT_FALSE(hud->CurrentSkillObject) << "it would catch the next touch";
+        EXPECT_FALSE(hud->CurrentSkillObject()) << "it would catch the next touch";
     }
 }
 TEST_F(Aiming, WaitsWhileTheFirstOfTheNextFoesCrossesTheEdge) {
@@ -204,8 +204,8 @@ TEST_F(Aiming, WaitsForAFoeWhoIsComingDown) {
     foe.OnInvisible(0.4f);
     fill(fighter());
     tapSkill(0);
-    EXPECT_FALSE(hud->CurrentSkillObject);
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    EXPECT_FALSE(hud->CurrentSkillObject());
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
     EXPECT_TRUE(hud->portraits.contains(foe.object()));
 }
 TEST_F(Aiming, FacesStayUnderTheFingerWhileTheirUnitsMove) {
@@ -230,7 +230,7 @@ TEST_F(Aiming, AFallenTargetCannotBeChosenAndTheLastOneEndsTheChoice) {
     World::run(2);
     EXPECT_EQ(hud->GetPortraitCount(), before - 1);
     EXPECT_EQ(hud->choiceTargets.size(), static_cast<size_t>(hud->GetPortraitCount())) << "who shine";
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
     while (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;
     expectOver();
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
@@ -272,7 +272,7 @@ TEST_F(Aiming, OutlastsAPauseAndLeavesTheFightItsSpeed) {
     World::run(60 * 12);
     hud->ClosePauseMenu();
     World::run(60 * 8);
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
     hud->CancelSkillInteraction();
     expectOver();
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
@@ -294,7 +294,7 @@ TEST_F(Aiming, TimeWaitsForTenSecondsAtAnySpeedAndTellsWhenItEnds) {
     tapSkill(0);
     const float begun = battleTime();
     World::run(9.5 * 60);
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
     EXPECT_LT(battleTime() - begun, 0.5f);
     EXPECT_NEAR(hud->AimTime->below<ProgressBar>()->value(), 0.05f, 0.02f);
     EXPECT_EQ(hud->AimTime->find("Question")->component<Label>()->text, localized("Text_Battle_AimEnds", 1));
@@ -310,7 +310,7 @@ TEST_F(Aiming, TimeDoesNotEndUnderAFinger) {
     World::run(9.5 * 60);
     press(onScreen({0, 8, 20})); // the sky
     World::run(90);
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
     lift();
     expectOver();
 }
@@ -320,7 +320,7 @@ TEST_F(Aiming, AQuickSecondTouchCancelsNothing) {
     World::run(6);
     Input::tap(Touches::screenRect(*hud->SkillCancelButton->below<Area>()).centre());
     World::run(3);
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
 }
 // The choice of a target can also open by itself, when a skill gets ready that was touched too early. A touch right
 // afterwards was not meant for the choice, so it is ignored.
@@ -330,7 +330,7 @@ TEST_F(Aiming, AQuickSecondTouchChoosesNobody) {
     World::run(2);
     press(bodyOf(monster()));
     lift();
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
 }
 TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
     fill(fighter());
@@ -403,7 +403,7 @@ TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
     EXPECT_EQ(text->text, skillOf(fighter()).GetDesc());
     press(bodyOf(monster()));
     lift();
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     EXPECT_EQ(text->text, "");
 }
 TEST_F(Aiming, EndsWithItsCaster) {
@@ -431,10 +431,10 @@ TEST_F(Aiming, OffersThoseWhomTheSkillReaches) {
     World::run(20);
     press(bodyOf(monster())); // a heal can't be aimed at a monster
     lift();
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
     fill(fighter());
     skillOf(fighter()).DoSkill(false); // ignored: there is one choice at a time
-    EXPECT_EQ(hud->CurrentSkillObject.get(), &healer().object());
+    EXPECT_EQ(hud->CurrentSkillObject(), &healer().object());
 }
 TEST_F(Aiming, AUnitIsPulledLikeASling) {
     fill(fighter());
@@ -470,7 +470,7 @@ TEST_F(Aiming, AutoModeReservesWhatIsNotReady) {
     EXPECT_TRUE(sign->isActive());
     tapSkill(0);
     EXPECT_FALSE(skill.Waiting);
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
 }
 TEST_F(Aiming, ATouchThatAutoHasForestalledKeepsNothing) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
@@ -490,7 +490,7 @@ TEST_F(Aiming, AKeptSkillAsksForItsTargetAlsoWithAuto) {
     skill.Waiting = true;
     fill(fighter());
     tapSkill(0);
-    ASSERT_TRUE(hud->CurrentSkillObject);
+    ASSERT_TRUE(hud->CurrentSkillObject());
     for (auto& other : caster().skills) other->ForceMaxSkillCost();
     World::run(60);
     EXPECT_FALSE(caster().IsPlayingSkill()) << "Auto goes on while the player chooses";
@@ -526,7 +526,7 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
     foes[1]->SetState(brew.SkillAction());
     runUntil([&] { return brew.IsBrewing(); });
     EXPECT_EQ(keptSkillHits(), &foes[1]->object());
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
 }
 TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
@@ -535,7 +535,7 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     runUntil([&] { return first.inSkillAction; });
     fill(fighter());
     tapSkill(0);
-    ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skill) << "a choice that opens later surprises the player";
+    ASSERT_EQ(hud->CurrentSkillInteractionObject(), &skill) << "a choice that opens later surprises the player";
     World::run(20);
     PlayerController* enemy = nullptr;
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
@@ -555,8 +555,8 @@ TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
     tapSkill(0, "Skill1");
     tapSkill(0);
     runUntil([&] { return first.castAt > 0; });
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
-    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &second);
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
+    EXPECT_EQ(hud->CurrentSkillInteractionObject(), &second);
 }
 TEST_F(Aiming, ATouchedSkillShowsWhatItWaitsFor) {
     fill(fighter());
@@ -587,7 +587,7 @@ TEST_F(Aiming, NoChoiceOpensLongAfterTheTouch) {
     tapSkill(0);
     for (int frame = 0; frame < 60 * 12; frame++) {
         World::frame(1.0 / 60);
-        ASSERT_FALSE(hud->CurrentSkillObject);
+        ASSERT_FALSE(hud->CurrentSkillObject());
     }
     EXPECT_TRUE(skill.EnoughCost());
     EXPECT_FALSE(isOrdered(skill));
@@ -620,7 +620,7 @@ TEST_F(Aiming, ATouchJustBeforeASkillIsReadyAsksForItsTargetAtOnce) {
         skill.Waiting = isKept;
         skill.SetSkillTime(skill.Cost - 1.4f);
         tapSkill(0);
-        ASSERT_TRUE(hud->CurrentSkillObject);
+        ASSERT_TRUE(hud->CurrentSkillObject());
         EXPECT_EQ(skill.Waiting, isKept) << "Auto would never cast it again";
         if (!isKept) hud->CancelSkillInteraction();
     }
@@ -641,49 +641,49 @@ TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
     lift();
     ASSERT_TRUE(hud->HasGroup());
     World::run(60);
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     skillOf(caster()).SetSkillTime(0);
     tapSkill(2); // a touched skill lets the time go on
     World::run(60);
-    EXPECT_FALSE(hud->CurrentSkillObject) << "the group still waits";
+    EXPECT_FALSE(hud->CurrentSkillObject()) << "the group still waits";
     press(bodyOf(monster()));
     lift();
     World::run(10);
-    EXPECT_FALSE(hud->CurrentSkillObject) << "another order may follow";
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    EXPECT_FALSE(hud->CurrentSkillObject()) << "another order may follow";
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
 }
 TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
     Skill& skill = skillOf(fighter());
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
     tapSkillOfStunned();
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
     World::run(3);
     const Vector2 from = bodyOf(healer()), to = onScreen({-1, 0, -2.2f});
     press(from);
     move(from, to);
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     EXPECT_TRUE(hud->bPickDragMode());
     lift();
     EXPECT_TRUE(wasSentSince(healer(), battleTime() - 1));
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
-    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skill);
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
+    EXPECT_EQ(hud->CurrentSkillInteractionObject(), &skill);
 }
 TEST_F(Aiming, AChoiceThatOpensByItselfGivesWayToABox) {
     for (const int frames : {3, 60}) { // frames between the opening of the choice and the drag
         runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
         tapSkillOfStunned();
-        runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+        runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
         World::run(frames);
         const Vector2 from = onScreen({-3.6f, 0, -1}), to = onScreen({1, 0, 3});
         press(from);
         move(from, to);
-        EXPECT_FALSE(hud->CurrentSkillObject);
+        EXPECT_FALSE(hud->CurrentSkillObject());
         lift();
         EXPECT_TRUE(hud->HasGroup()) << frames;
         World::run(60);
-        EXPECT_FALSE(hud->CurrentSkillObject);
+        EXPECT_FALSE(hud->CurrentSkillObject());
         hud->EndGroup();
-        runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+        runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
         hud->CancelSkillInteraction();
     }
 }
@@ -691,12 +691,12 @@ TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     Skill& skill = skillOf(fighter());
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
     tapSkillOfStunned();
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
     World::run(2);
     PlayerController& enemy = monster();
     press(Touches::screenRect(*portraitOf(enemy).component<Area>()).centre());
     lift();
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
 }
 // The running man is a button that sends heroes out of a circle. The choice of a target hides this button, so a touch
@@ -709,12 +709,12 @@ TEST_F(Aiming, ATouchOnAFaceSendsNobodyOutOfACircle) {
     press(runningMan().centre());
     lift();
     ASSERT_TRUE(hud->HasSentOut(0));
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
     const double asked = realTime();
     World::run(20);
     press(Touches::screenRect(*portraitOf(monster()).component<Area>()).centre());
     lift();
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     EXPECT_FALSE(hud->HasSentOut(asked));
 }
 TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
@@ -731,10 +731,10 @@ TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
         lift();
         World::run(12);
     }
-    ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
+    ASSERT_EQ(hud->CurrentSkillInteractionObject(), &skillOf(caster()));
     tap(portraitOf(monster()));
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
-    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(fighter()));
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
+    EXPECT_EQ(hud->CurrentSkillInteractionObject(), &skillOf(fighter()));
     hud->CancelSkillInteraction();
     expectOver();
 }
@@ -747,7 +747,7 @@ TEST_F(Aiming, WhoeverSeesTheChoiceTouchesNoHiddenSkill) {
     World::run(60);
     press(hidden);
     lift();
-    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
+    EXPECT_EQ(hud->CurrentSkillInteractionObject(), &skillOf(caster()));
     EXPECT_FALSE(isOrdered(skillOf(fighter()))) << "its choice would follow";
 }
 // The choice opens even if the skill reaches both enemies. Otherwise the player wouldn't know whether a touch casts it
@@ -758,7 +758,7 @@ TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     skillOf(caster()).TargetCount = 2;
     fill(caster());
     tapSkill(2);
-    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_TRUE(hud->CurrentSkillObject());
 }
 TEST_F(Aiming, FacesOfHeroesHangOverTheirOwners) {
     fighter().transform().setPosition({3, 0, 0});
@@ -792,7 +792,7 @@ TEST_F(Aiming, FacesTellAboutTheSkillThatHasTakenThePlaceOfAnother) {
     EXPECT_FALSE(isStopped());
     hud->CancelSkillInteraction();
     skillOf(fighter()).DoSkill(false);
-    ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(fighter()));
+    ASSERT_EQ(hud->CurrentSkillInteractionObject(), &skillOf(fighter()));
     EXPECT_TRUE(isStopped());
 }
 TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
@@ -844,7 +844,7 @@ TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
     fill(fighter());
     tapSkill(0);
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &monster().object());
 }
 // A touch on the skill of a held hero shows who holds him, not the seconds until the skill is ready: he must be freed
@@ -855,7 +855,7 @@ TEST_F(Aiming, AHeldHeroNamesWhoHoldsHim) {
     tapSkill(0);
     EXPECT_EQ(hud->SkillInfoPanel->find("Title")->component<Label>()->text,
               localized(fighter().characterInfo->NAME) + ": strike " + localized(monster().characterInfo->NAME));
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
 }
 TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
     Skill& skill = skillOf(fighter());

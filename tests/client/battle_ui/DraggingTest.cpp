@@ -587,7 +587,7 @@ TEST_F(Grouping, OutlastsASkillOfOneOfThem) {
     chooseAll();
     press(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
     lift();
-    ASSERT_TRUE(hud->CurrentSkillInteractionObject);
+    ASSERT_TRUE(hud->CurrentSkillInteractionObject());
     World::run(30);
     hud->SelectedSkillInteraction(foe.object());
     World::run(20);

@@ -177,7 +177,7 @@ TEST_F(SkillButtons, HoldingTellsAboutTheSkill) {
     World::run(60);
     EXPECT_FALSE(findObject("SkillInfoPanel"));
     EXPECT_GT(timeScale(), 0.5f);
-    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->CurrentSkillObject());
     EXPECT_TRUE(skill.EnoughCost());
 }
 TEST_F(SkillButtons, APauseBehindTheWordsAboutASkillLeavesTheFightItsSpeed) {

@@ -155,7 +155,7 @@ TEST_F(Films, EverybodyToChooseFrom) {
     ground.run(battle, 0.5f);
     monster.transform().setPosition({2, 0, -6.5f});
     ground.screen->choiceTargets = {monster.object()};
-    ground.screen->CurrentSkillObject = hero.object();
+    ground.screen->caster = hero.object();
     camera->StartInteractionMode();
     EXPECT_FALSE(sees(monster));
     ground.run(battle, 0.5f);

@@ -464,7 +464,7 @@ TEST_F(DangerTest, TakesEverySkillThatHelps) {
     Input::tap(Touches::screenRect(*button.component<Widget>()).centre());
     World::run(6);
     EXPECT_FALSE(words());
-    EXPECT_TRUE(hud->CurrentSkillObject || other.Owner()->skills[0]->castAt > 0 ||
+    EXPECT_TRUE(hud->CurrentSkillObject() || other.Owner()->skills[0]->castAt > 0 ||
                 other.Owner()->skills[1]->castAt > 0);
 }
 
@@ -614,7 +614,7 @@ TEST_F(DangerTest, TakesNoTouchThatWasMeantForTheFight) {
     Input::tap(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
     World::run(6);
     EXPECT_FALSE(words());
-    EXPECT_TRUE(hud->CurrentSkillInteractionObject == other || other.castAt > 0);
+    EXPECT_TRUE(hud->CurrentSkillInteractionObject() == &other || other.castAt > 0);
     EXPECT_FALSE(tells("Danger_Ice", 3)) << "he chooses";
     hud->CancelSkillInteraction();
     EXPECT_TRUE(tells("Danger_Ice"));
@@ -717,7 +717,7 @@ TEST_F(DangerTest, NoPressIsLost) {
     ASSERT_EQ(words()->ShownStep()->TouchType, "touch");
     touch(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
     EXPECT_FALSE(words());
-    EXPECT_TRUE(hud->CurrentSkillInteractionObject == other || other.castAt > 0);
+    EXPECT_TRUE(hud->CurrentSkillInteractionObject() == &other || other.castAt > 0);
 }
 
 TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
