@@ -9,7 +9,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
-#include "engine/widgets/Touches.h"
 #include "engine/widgets/UIRoot.h"
 
 namespace game {
@@ -18,7 +17,7 @@ static bool isHero(const Object* object) { return object && object->tag() == nam
 
 void Gestures::Update() {
     if (state == State::Drag && !isAlive(hud.pickingObject)) hud.EndPick(); // the dragged hero has just died
-    if (Input::pointerWentDown() || hud.gestureFrom) Begin();
+    if (Input::pointerWentDown()) Begin(Input::pointer());
     else if (Input::pointerIsDown()) Move();
     else if (Input::pointerWentUp()) End();
 }
@@ -26,65 +25,61 @@ void Gestures::Update() {
 // ---- The finger goes down ----
 
 // Sends the touch also to heroes below the finger who wait for a friend's help: the friend may stand in front of them.
-static void touchWaiting(const Camera& camera, const PlayerController* picked) {
+static void touchWaiting(const Camera& camera, Vector2 finger, const PlayerController* picked) {
     for (PlayerController* hero : Pointing::OwnHeroes())
-        if (hero != picked && waitsForFriend(*hero) && isOnFigure(camera, Input::pointer(), *hero))
+        if (hero != picked && waitsForFriend(*hero) && isOnFigure(camera, finger, *hero))
             hero->object().send("OnTouched");
 }
 
-// Called when the finger has gone down, or when its drag has closed the choice of a skill's target: then this touch
-// counts as the beginning of a gesture.
-void Gestures::Begin() {
-    const Vector2 finger = hud.gestureFrom.value_or(Input::pointer());
+void Gestures::Begin(Vector2 finger) {
     hud.SetPickDragMode(false);
     hud.pickMousePosition = {finger.x, finger.y, 0};
     hud.pickingObject = nullptr;
     state = State::Touch;
     hud.isBoxDrawn = isForGroup = mayBecomeBox = isFromHero = false;
-    if (!hud.gestureFrom && Touches::isOverWidget()) return hud.LetTimeRun();
+    if (hud.bPressOnWidget) return hud.LetTimeRun();
     const Camera* camera = Camera::main();
     if (!camera) return;
 
-    Object* touched = Touched(*camera);
+    Object* touched = Touched(*camera, finger);
     const auto* leave = findAny<LeaveSign>();
-    if (leave && UIBattleHUD::IsPartUnder(leave->Plate.get(), Input::pointer())) {
+    if (leave && UIBattleHUD::IsPartUnder(leave->Plate.get(), finger)) {
         state = State::Sign;
         if (!isHero(touched)) touched = nullptr; // the player has touched the sign, not the enemy behind it
     }
     PlayerController* hero = isHero(touched) ? unitOf(touched) : nullptr;
     mayBecomeBox = hud.DragRect && !hud.IsFreeCam() && !(hero && isOnFigure(*camera, finger, *hero));
     if (hero && hud.HasGroup() && !hud.IsChosen(touched)) hud.EndGroup();
-    if (hud.HasGroup() && !hero) BeginOrder(*camera, touched);
-    else PickHero(*camera, hero);
+    if (hud.HasGroup() && !hero) BeginOrder(*camera, finger, touched);
+    else PickHero(*camera, finger, hero);
 }
 
 // Returns the hero whom the finger touches, or the unit to which it sends a waiting group. Null: the finger is on the
 // ground.
-Object* Gestures::Touched(const Camera& camera) const {
-    if (hud.HasGroup()) return hud.pointing.TargetUnder(camera, Input::pointer()).object;
-    const Vector2 finger = hud.gestureFrom.value_or(Input::pointer());
-    PlayerController* hero = IsBoxTaught() ? nullptr : hud.pointing.HeroUnder(camera, finger);
+Object* Gestures::Touched(const Camera& camera, Vector2 finger) const {
+    if (hud.HasGroup()) return pointing.TargetUnder(camera, finger).object;
+    PlayerController* hero = IsBoxTaught() ? nullptr : pointing.HeroUnder(camera, finger);
     return hero ? &hero->object() : nullptr;
 }
 
 // Picks the hero whom the finger touches, so that a drag will move him. Null: the finger is on the ground.
-void Gestures::PickHero(const Camera& camera, PlayerController* hero) {
-    isFromHero = IsBoxTaught() && figureUnder(camera, Input::pointer(), Pointing::OwnHeroes());
+void Gestures::PickHero(const Camera& camera, Vector2 finger, PlayerController* hero) {
+    isFromHero = IsBoxTaught() && figureUnder(camera, finger, Pointing::OwnHeroes());
     if (hero) hud.pickingObject = hero->object();
     if (hero && !isTouchEarly(*hero)) hero->object().send("OnTouched");
-    touchWaiting(camera, hero);
+    touchWaiting(camera, finger, hero);
     // Highlights the hero before the finger moves, while the player can still choose another one.
     if (hero) hud.BringOut(hero->object());
 }
 
 // Called when the finger shows the waiting group its goal: this enemy, or if it is null, a place on the ground.
-void Gestures::BeginOrder(const Camera& camera, Object* foe) {
+void Gestures::BeginOrder(const Camera& camera, Vector2 finger, Object* foe) {
     isForGroup = true;
     if (foe) {
         hud.pickingObject = strikersOf(hud.Led()).front()->object();
         Drag();
         hud.ShowDrag({foe, {}});
-    } else if (const PlayerController* beside = figureUnder(camera, Input::pointer(), hud.Led())) {
+    } else if (const PlayerController* beside = figureUnder(camera, finger, hud.Led())) {
         // A drag from a place beside a hero of the group is an order, too. Any other drag draws a new box.
         hud.pickingObject = beside->object();
     }
@@ -95,7 +90,7 @@ void Gestures::BeginOrder(const Camera& camera, Object* foe) {
 float Gestures::DragBegins() const {
     constexpr float usual = 10; // pixels
     // Where a mere touch means something, the finger may move farther, since a thumb is never quite still.
-    const bool isTouchMeant = hud.HasGroup() || hud.IsAiming() || state == State::Sign;
+    const bool isTouchMeant = hud.HasGroup() || state == State::Sign;
     return isTouchMeant ? boxBegins * UIRoot::pixelsFor(hud.object()) : usual;
 }
 
@@ -128,7 +123,7 @@ Pick Gestures::Goal() const {
     const Vector3 above = hud.FingerAdjustValue * UIRoot::pixelsFor(hud.object());
     const bool isMouse = Input::touches().empty() || Input::touches().front().finger == Touch::Mouse;
     const Vector2 aim = isForGroup || isMouse ? finger : finger + above.xy();
-    return hud.pointing.GoalUnder(*camera, finger, aim, *unitOf(hud.pickingObject.get()), hud.Led());
+    return pointing.GoalUnder(*camera, finger, aim, *unitOf(hud.pickingObject.get()), hud.Led());
 }
 
 // ---- The finger is lifted ----
@@ -139,7 +134,7 @@ void Gestures::End() {
     switch (state) {
         case State::Touch: hud.isBoxDrawn ? EndBox() : EndTouch(); break;
         case State::Sign: hud.SendOutOfCircles(); break;
-        case State::Drag: hud.GiveOrder(hud.Led(), Goal()); break;
+        case State::Drag: hud.GiveOrder(Goal()); break;
     }
     if (isAlive(touched) && isTouchEarly(*unitOf(touched.get()))) touched->send("OnTouched");
     hud.EndPick();
@@ -148,7 +143,7 @@ void Gestures::End() {
 // The heroes in the box are chosen already. While the tutorial teaches how to draw a box, a drag from a hero draws one,
 // too. But if it ends on the enemy whom the tutorial marks, it is an order.
 void Gestures::EndBox() {
-    if (isFromHero && hud.HasGroup() && IsOnSoughtFoe()) hud.GiveOrder(hud.Led(), {hud.pointing.soughtFoe.get(), {}});
+    if (isFromHero && hud.HasGroup() && IsOnSoughtFoe()) hud.GiveOrder({pointing.soughtFoe.get(), {}});
 }
 
 // Called when the finger has hardly moved. For a waiting group, this is an order.
@@ -156,11 +151,11 @@ void Gestures::EndTouch() {
     const Camera* camera = Camera::main();
     if (!camera) return;
     if (isForGroup && hud.HasGroup()) {
-        const Pick target = hud.pointing.TargetUnder(*camera, Input::pointer());
-        if (!isHero(target.object)) hud.GiveOrder(hud.Led(), target);
+        const Pick target = pointing.TargetUnder(*camera, Input::pointer());
+        if (!isHero(target.object)) hud.GiveOrder(target);
     } else if (hud.IsChosen(hud.pickingObject.get())) {
         // A touch on a hero of the group sends the group to the ground at this point.
-        hud.GiveOrder(hud.Led(), {nullptr, placeUnder(*camera, Input::pointer())});
+        hud.GiveOrder({nullptr, placeUnder(*camera, Input::pointer())});
     } else if (!hud.HasGroup() && !hud.bPressOnWidget && IsBoxTaught() && IsOnSoughtFoe()) {
         // The tutorial asks for a box, but the player has touched the marked enemy at once. Now all heroes are chosen
         // for him, as a box would do, and the next touch is the order.
@@ -170,8 +165,8 @@ void Gestures::EndTouch() {
 
 bool Gestures::IsOnSoughtFoe() const {
     const Camera* camera = Camera::main();
-    const Ref<Object>& foe = hud.pointing.soughtFoe;
-    return camera && isAlive(foe) && hud.pointing.TargetUnder(*camera, Input::pointer()).object == foe.get();
+    const Ref<Object>& foe = pointing.soughtFoe;
+    return camera && isAlive(foe) && pointing.TargetUnder(*camera, Input::pointer()).object == foe.get();
 }
 
 } // namespace game

@@ -13,11 +13,13 @@ public:
     // Screen units that the finger has to move until it draws a box. In a touch without a drag, it moves less.
     static constexpr float boxBegins = 24;
 
-    explicit Gestures(UIBattleHUD& hud) : hud(hud) {}
+    Gestures(UIBattleHUD& hud, const Pointing& pointing) : hud(hud), pointing(pointing) {}
 
     void Update(); // called in each frame in which the player can give orders
+    // Called when the finger has gone down at this point, in pixels. A drag that has closed the choice of a skill's
+    // target becomes a gesture afterwards, and the finger may have moved on since.
+    void Begin(Vector2 finger);
     void LetGo() { state = State::Touch; } // the picked hero doesn't follow the finger any more
-    float DragBegins() const; // pixels that the finger has to move for a drag
 
     void TeachBox(Object& sign) { boxTaughtBy = sign; } // while this sign is shown, each drag draws a box
 
@@ -31,6 +33,7 @@ private:
     };
 
     UIBattleHUD& hud;
+    const Pointing& pointing;
     State state{};
     bool isForGroup = false; // the player has touched the goal of a waiting group directly
     // The finger went down beside the heroes, not right on one: a drag around several heroes turns into a box.
@@ -38,9 +41,9 @@ private:
     bool isFromHero = false; // the finger went down on a hero, while the tutorial asks for a box
     Ref<Object> boxTaughtBy; // see TeachBox
 
-    void Begin();
-    void PickHero(const Camera& camera, PlayerController* hero);
-    void BeginOrder(const Camera& camera, Object* foe);
+    void PickHero(const Camera& camera, Vector2 finger, PlayerController* hero);
+    void BeginOrder(const Camera& camera, Vector2 finger, Object* foe);
+    float DragBegins() const; // pixels that the finger has to move for a drag
     void Move();
     void Drag();
     void End();
@@ -48,7 +51,7 @@ private:
     void EndTouch();
     bool IsOnSoughtFoe() const; // whether the finger is on the enemy whom the tutorial marks
     bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
-    Object* Touched(const Camera& camera) const;
+    Object* Touched(const Camera& camera, Vector2 finger) const;
     Pick Goal() const;
 };
 

@@ -244,7 +244,8 @@ static Vector3 goalNear(const std::vector<PlayerController*>& heroes, Vector3 po
     return nearest.value_or(point);
 }
 
-void UIBattleHUD::GiveOrder(const std::vector<PlayerController*>& heroes, const Pick& hit) {
+void UIBattleHUD::GiveOrder(const Pick& hit) {
+    const auto heroes = Led();
     for (PlayerController* hero : heroes) hero->object().send("OnMove");
     if (isMonster(hit.object)) {
         const float radius = unitOf(hit.object)->move_radius();

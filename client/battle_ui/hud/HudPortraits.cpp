@@ -24,6 +24,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Panel.h"
@@ -359,6 +360,7 @@ void UIBattleHUD::UpdatePortrait() {
     if (PrevRealTime == 0) PrevRealTime = realTime();
     if (!portraits.empty()) FadePortraits(realTime() - PrevRealTime);
     PrevRealTime = realTime();
+    if (Input::pointerWentDown()) bPressOnWidget = Touches::isOverWidget();
     targetTouch.Update();
 }
 
@@ -418,8 +420,8 @@ void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr)
         plate->OrderEarly(*skill);
     bPressOnWidget = bLastCamUpdateButtonDown = false;
-    gestureFrom = from;
     firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // the gesture may draw a box from there
+    gestures.Begin(from);
 }
 
 // Orders the skill whose hidden button is at this point, if there is one. Players who touch several skills quickly don't

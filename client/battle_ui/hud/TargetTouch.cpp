@@ -14,23 +14,20 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
 void TargetTouch::Update() {
-    hud.gestureFrom.reset();
     if (Input::pointerWentDown()) Begin();
-    if (state == State::MaybeDrag && distance(Input::pointer(), pressedAt) > hud.gestures.DragBegins())
-        hud.LetGestureGoFirst(pressedAt);
-    if (!hud.IsAiming()) state = State::None;
+    const float dragBegins = Gestures::boxBegins * UIRoot::pixelsFor(hud.object());
+    if (state == State::MaybeDrag && distance(Input::pointer(), pressedAt) > dragBegins)
+        hud.LetGestureGoFirst(pressedAt); // closes the choice
     Object* unit = state == State::None ? nullptr : UnitUnder(Input::pointer());
     if (state == State::None || !Input::pointerWentUp()) return PointAt(unit);
     state = State::None;
     PointAt(nullptr);
-    if (!unit) return;
-    const auto entry = hud.portraits.valueOr(*unit, nullptr);
-    if (entry && entry->portrait) hud.OnSelectPortrait(*entry->portrait);
-    else hud.SelectedSkillInteraction(*unit);
+    if (unit) hud.SelectedSkillInteraction(*unit);
 }
 
 void TargetTouch::Begin() {
@@ -42,10 +39,9 @@ void TargetTouch::Begin() {
     constexpr float surprise = 0.3f;
     state = State::None;
     pressedAt = Input::pointer();
-    hud.bPressOnWidget = Touches::isOverWidget();
     if (!hud.IsAiming()) return;
     const bool isOnUnit = UnitUnder(pressedAt);
-    if (!isOnUnit && (hud.OrderHiddenSkill(pressedAt) || hud.bPressOnWidget)) return;
+    if (!isOnUnit && (hud.OrderHiddenSkill(pressedAt) || Touches::isOverWidget())) return;
     const double open = realTime() - hud.SkillInteractionStartTime;
     if (!hud.aim->hasOpenedItself && open <= reaction) return;
     // Later, too, a drag that begins beside all units isn't for the choice: the player goes on with what he was doing.

@@ -493,8 +493,6 @@ private: // Each heading names the source file of its functions.
     double PrevRealTime = 0;
     friend class TargetTouch;
     TargetTouch targetTouch{*this};
-    // Where the finger went down, in pixels, if its drag has closed the choice of a skill's target in this frame.
-    std::optional<Vector2> gestureFrom;
     double touchedSkillsAt = 0; // real time of the last touch on a skill
 
     void DestroyPortrait(Ref<Object> character);
@@ -600,8 +598,8 @@ private: // Each heading names the source file of its functions.
     // ---- Selected heroes, the marks of their orders, and the camera (HudPicking.cpp) ----
 
     friend class Gestures;
-    Gestures gestures{*this};
     Pointing pointing{*this};
+    Gestures gestures{*this, pointing};
     Vector3 pickMousePosition;
     Ref<Object> targetMarker, targetLine;
     bool bShowTargetMarker = false;
@@ -633,7 +631,7 @@ private: // Each heading names the source file of its functions.
     void PlaceMarks();
     void ShowDrag(const Pick& hit);
     void MarkTarget(Object* target);
-    void GiveOrder(const std::vector<PlayerController*>& heroes, const Pick& hit);
+    void GiveOrder(const Pick& hit); // orders the group, or the dragged hero, to this unit or place
     void EndPick();
     void BringOut(Object& unit);
     void BringOutSought();

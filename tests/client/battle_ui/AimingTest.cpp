@@ -687,6 +687,28 @@ TEST_F(Aiming, AChoiceThatOpensByItselfGivesWayToABox) {
         hud->CancelSkillInteraction();
     }
 }
+// When a drag closes the choice, the finger has left the place where it went down.
+TEST_F(Aiming, ADragOutOfAChoiceLeadsTheGroupOnWhichItBegan) {
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    const Vector2 corner = onScreen({-3.6f, 0, -2});
+    press(corner);
+    move(corner, onScreen({3, 0, 1}));
+    lift();
+    ASSERT_TRUE(hud->HasGroup());
+    tapSkillOfStunned();
+    runUntil([&] { return hud->CurrentSkillObject() != nullptr; });
+    World::run(3);
+    std::vector<PlayerController*> group;
+    for (auto& hero : heroes)
+        if (hud->IsChosen(&hero->object())) group.push_back(hero.get());
+    ASSERT_GT(group.size(), 1u);
+    ASSERT_TRUE(hud->IsChosen(&healer().object()));
+    const float asked = battleTime();
+    drag(healer(), onScreen({-1, 0, -2.2f}));
+    EXPECT_TRUE(hud->bPickDragMode());
+    lift();
+    for (const PlayerController* hero : group) EXPECT_TRUE(wasSentSince(*hero, asked)) << hero->object().name();
+}
 TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     Skill& skill = skillOf(fighter());
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
