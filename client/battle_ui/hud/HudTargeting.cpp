@@ -271,8 +271,9 @@ void UIBattleHUD::InitSkillInteraction() {
         }
     };
     const int background = layerNumber("Background");
-    for (auto* renderer : ObjectRenderer::shown())
-        if (renderer->object().layer() == background) collect(*renderer);
+    // Disabled ones, too: a change of the graphics quality can show grass while it is dark.
+    for (ObjectRenderer& renderer : componentsOf<ObjectRenderer>())
+        if (renderer.object().layer() == background) collect(renderer);
     auto others = skillInterractionDestOtherBG;
     others.push_back(skillInteractionDestBG);
     for (auto& other : others)

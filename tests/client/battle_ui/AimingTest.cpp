@@ -248,6 +248,16 @@ TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
     EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
+// A change of the graphics quality can enable scenery while the player aims.
+TEST_F(Aiming, SceneryThatAppearsLaterIsDark) {
+    auto* sky = findObject("Sky")->component<ObjectRenderer>();
+    sky->setEnabled(false);
+    fill(fighter());
+    tapSkill(0);
+    World::run(40);
+    sky->setEnabled(true);
+    EXPECT_NEAR(sky->material()->color().r, 0.3f, 0.01f);
+}
 // The outline is an additional material of a character. When the character's face or the light changes meanwhile, the
 // character gets copies of all its materials, so the copy of the outline has to be removed, too.
 TEST_F(Aiming, LeavesNoOutlines) {
