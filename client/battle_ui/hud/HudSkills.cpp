@@ -57,6 +57,8 @@ SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     if (!grid) return;
+    for (auto& hero : characters) // a hero who loses his plate could never obey an early order
+        if (SkillOrders* orders = hero ? skillOrdersOf(*unitOf(hero.get())) : nullptr) orders->early.clear();
     skillButtons.clear();
     for (Object& old : grid->children())
         if (&old != skillButton.get()) old.destroy();

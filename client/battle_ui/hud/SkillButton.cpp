@@ -59,7 +59,6 @@ static const char* markOf(Skill::TargetType target) {
 // ---- Set-up ----
 
 void SkillButton::Init(PlayerController* newPC) {
-    DropEarlyOrders();
     pc = newPC;
     skills.clear();
     subInfos.assign(subButtons.size(), {});
@@ -169,8 +168,6 @@ static bool isAnyToStop(Test test) {
 static bool stopsSomebody(const Skill& skill) {
     return isAnyToStop([&](auto& foe) { return wouldStop(skill, foe) && !couldWake(skill, foe); });
 }
-
-void SkillButton::onDestroyed() { DropEarlyOrders(); } // Auto may cast the skills again
 
 void SkillButton::onFrame() {
     if (!pc) return;
@@ -390,10 +387,6 @@ bool SkillButton::OrderAt(Vector2 point) {
 
 // ---- Early orders ----
 
-void SkillButton::DropEarlyOrders() {
-    if (SkillOrders* orders = pc ? skillOrdersOf(*pc) : nullptr) orders->early.clear();
-}
-
 // Whether the player would have to choose a target for the skill.
 static bool opensChoice(const Skill& skill) {
     return skill.Interaction != Skill::InteractionType::None && !meantTarget(skill);
@@ -405,7 +398,7 @@ void SkillButton::CastEarly() {
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (!hud || !orders || orders->early.empty()) return;
     const Battle* battle = Battle::Current();
-    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return DropEarlyOrders();
+    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return orders->early.clear();
     // An order ends with the group of enemies: the player may need another skill for the next group.
     std::erase_if(orders->early, [](auto& order) { return !order.skill || isBetweenGroups(*order.skill); });
     if (orders->early.empty()) return;

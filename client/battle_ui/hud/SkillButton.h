@@ -82,7 +82,6 @@ public:
     bool OrderAt(Vector2 point);
 
     void onFrame() override;
-    void onDestroyed() override;
 
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
@@ -93,7 +92,6 @@ private:
     void CastEarly();
     bool HasToWait(const SkillOrders::Early& order, const UIBattleHUD& hud) const;
     bool IsTurnOfAnother(double touchedAt, const UIBattleHUD& hud) const;
-    void DropEarlyOrders();
     void TellCharge(const Skill& skill) const;
     void LayOut();
 };

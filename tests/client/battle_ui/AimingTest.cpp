@@ -590,6 +590,13 @@ TEST_F(Aiming, AutoLeavesWhatWaitsForATouch) {
     World::run(60 * 20);
     EXPECT_TRUE(skill.Waiting && skill.EnoughCost());
 }
+TEST_F(Aiming, AutoMayCastWhatNoPlateCanCastAnyMore) {
+    tapSkillOfStunned();
+    ASSERT_TRUE(skillOf(fighter()).IsLeftToPlayer());
+    PlayerPrefsScript::SetInt("SkillMenuDisplay", 0); // only a selected hero has a plate
+    World::run(2);
+    EXPECT_FALSE(skillOf(fighter()).IsLeftToPlayer());
+}
 TEST_F(Aiming, NoChoiceOpensLongAfterTheTouch) {
     Skill& skill = skillOf(fighter());
     fill(fighter());
