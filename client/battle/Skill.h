@@ -294,6 +294,7 @@ public:
     std::vector<uint32_t> applyTarget_Hash;
 
 private:
+    Routine WalkToTarget();
     bool IsInState() const;
     void EndCinematic();
     bool IsReplaced() const; // the extra animation is playing, so hits cause the extra status instead of the usual ones

@@ -213,40 +213,48 @@ static bool hasVanished(const Skill& skill) {
     return skill.target && skill.target->IsInvisible() && skill.target->object().tag() == skill.owner->EnemyTag();
 }
 
+// Whether a status that began after the order keeps the caster from the cast. His gauge then stays full.
+static bool isStopped(const Skill& skill) {
+    const PlayerController& caster = *skill.owner;
+    if (caster.Has(EffectType::Hold) && skill.target && !skill.IsInRange(*skill.target)) return true;
+    return caster.IsKeptFromSkills() || (skill.castByAuto && leadsAstray(skill));
+}
+
+// Whether the caster has to wait until the skill is charged: the player can order it shortly before.
+static bool isCharging(const Skill& skill) {
+    return skill.object().tag() == names::Player && !skill.EnoughCost() && skill.IsNearlyCharged();
+}
+
 Routine Skill::SkillMove() {
-    const auto isCharging = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
-    const bool isEarly = isCharging(); // the player has touched the skill shortly before it is charged, so it waits
+    const bool isEarly = isCharging(*this);
+    // If an enemy empties the gauge on the way, heroes whom the player leads still cast a skill that was charged, and so
+    // do both sides in an arena.
     const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
-    const bool isFar = Walks() && target && Range > 0 &&
-                       distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
-    // A status that began after the order can stop the skill, whose gauge then stays full.
-    const auto isStopped = [this] {
-        return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target)) ||
-               (castByAuto && leadsAstray(*this));
-    };
-    if (isFar && !isStopped()) {
-        while (target && target->StateName() == "FirstGoInside") co_await nextFrame();
-        if (target) {
-            owner->bMoveState = true;
-            owner->moveTarget = target->object();
-            owner->SetRotation(target->LandPosition());
-            if (animator) {
-                animator->set(names::Move, true);
-                animator->play("Run");
-            }
-            while (target && !target->IsDead() && !IsInRange(*target) && !target->IsInvisible() && !isStopped()) {
-                owner->moveTargetPos = target->LandPosition();
-                co_await nextFrame();
-            }
-        }
-        if (animator) animator->set(names::Move, false);
-        owner->bMoveState = false;
-    }
-    while (((isEarly && isCharging()) || waitsWithBlow(*owner)) && !isStopped()) co_await nextFrame();
-    const bool isSpoilt = needsGauge && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
-    if (isStopped() || isSpoilt || isInVain) co_await owner->EndAndStart(owner->DoNextAI());
+    if (Walks() && target && !IsInRange(*target) && !isStopped(*this)) co_await WalkToTarget();
+    while (((isEarly && isCharging(*this)) || waitsWithBlow(*owner)) && !isStopped(*this)) co_await nextFrame();
+    const bool isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
+    if (isStopped(*this) || isInVain || (needsGauge && !EnoughCost())) co_await owner->EndAndStart(owner->DoNextAI());
     SkillPlay();
     co_await nextFrame();
+}
+
+Routine Skill::WalkToTarget() {
+    while (target && target->StateName() == "FirstGoInside") co_await nextFrame();
+    if (target) {
+        owner->bMoveState = true;
+        owner->moveTarget = target->object();
+        owner->SetRotation(target->LandPosition());
+        if (animator) {
+            animator->set(names::Move, true);
+            animator->play("Run");
+        }
+        while (target && !target->IsDead() && !IsInRange(*target) && !target->IsInvisible() && !isStopped(*this)) {
+            owner->moveTargetPos = target->LandPosition();
+            co_await nextFrame();
+        }
+    }
+    if (animator) animator->set(names::Move, false);
+    owner->bMoveState = false;
 }
 
 // ---- The action ----
