@@ -209,41 +209,53 @@ void UIBattleHUD::ExplainSign() {
     else if (HasRoomToExplain()) ShowSkillDesc(*std::exchange(unexplained, nullptr));
 }
 
+static constexpr const char* gold = "[F1CF7F]";
+
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
-    static constexpr const char* gold = "[F1CF7F]";
+    const PlayerController* caster = skill.Owner();
+    if (Battle::World() == WORLD_TYPE::WORLDBOSS) { // only the boss's own skills are named there
+        if (caster && caster->Boss) NameOnBand(skill);
+    } else if (caster && caster->object().tag() != names::Player) NameOverHead(skill);
+    else NameOnBand(skill);
+}
+
+// Names an enemy's skill over his head, so that the player sees who casts it, and explains it if there is room.
+void UIBattleHUD::NameOverHead(Skill& skill) {
+    PlayerController& caster = *skill.Owner();
+    const PlayerController* first = isNamedBefore(skill) ? mostUrgent() : nullptr;
+    const bool isLater = first && first != &caster; // the player first has to react to another enemy
+    const bool hasRoom = !isLater && HasRoomToExplain();
+    if (!hasRoom && isNamedBefore(skill) && SkillNotes::hasNews(skill)) unexplained = skill;
+    if (isLater) return;
+    const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
+    if (!note.empty()) advice.Begin(Advice::Explains);
+    else if (isPlainStrike(skill)) return;
+    const bool isHelp = skill.Target() == Skill::TargetType::Team; // named in gold; attacks on heroes are red
+    SayWithNote(caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
+                isHelp && note.empty() ? Rank::Tells : Rank::Matters);
+}
+
+// Names a hero's skill in the text band. Describes it only if it is new or the player aims it: at other times, names
+// come and go too quickly.
+void UIBattleHUD::NameOnBand(Skill& skill) {
     PlayerController* caster = skill.Owner();
-    const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
-    if (isWorldBoss && !(caster && caster->Boss)) return;
-    const bool isFoe = caster && caster->object().tag() != names::Player;
-    const bool isAimed = IsAiming() && CurrentSkillInteractionObject() == &skill;
-    // An enemy's skill is named over his head, so that the player sees who casts it. The text band names the skills of
-    // heroes, and describes them while the player aims: at other times, names come and go too quickly.
-    if (isFoe && !isWorldBoss) {
-        const PlayerController* first = mostUrgent();
-        const bool isLater = isNamedBefore(skill) && first && first != caster;
-        const bool hasRoom = !isLater && HasRoomToExplain();
-        if (!hasRoom && isNamedBefore(skill) && SkillNotes::hasNews(skill)) unexplained = skill;
-        if (isLater) return;
-        const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
-        if (!note.empty()) advice.Begin(Advice::Explains);
-        else if (isPlainStrike(skill)) return;
-        const bool isHelp = skill.Target() == Skill::TargetType::Team; // named in gold; attacks on heroes are red
-        SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
-                    isHelp && note.empty() ? Rank::Tells : Rank::Matters);
-    } else if (isAimed || !(IsAiming() || (bossArrival && bossArrival->isShown()))) {
-        // The player reads first what his touch has done. This replaces the text about the last skill, or a call for
-        // help, which is repeated afterwards.
-        const bool isAnswer = IsCallingForHelp() && !isAimed && skill.Interaction == Skill::InteractionType::None;
-        const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
-        const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(rank));
-        // While the player aims, he reads the description in any case, and this call counts it as read.
-        const std::string news = isHeard ? newsOf(skill) : "";
-        if (IsCallingForHelp() && !isAimed) {
-            if (news.empty()) return;
-            callsLater = caller;
-        }
-        ShowMessage(caster, gold + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
+    const bool isLedByPlayer = caster && isLed(*caster);
+    const std::string title = gold + skill.GetName();
+    if (CurrentSkillInteractionObject() == &skill) {
+        if (isLedByPlayer) newsOf(skill); // counts as read, since the player reads the whole description now
+        return ShowMessage(caster, title, skill.GetPlainDesc());
     }
+    if (IsAiming() || (bossArrival && bossArrival->isShown())) return;
+    // The player reads first what his touch has done. This replaces the text about the last skill, or a call for help,
+    // which is repeated afterwards.
+    const bool isAnswer = IsCallingForHelp() && skill.Interaction == Skill::InteractionType::None;
+    const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
+    const std::string news = isLedByPlayer && HasFloor(rank) ? newsOf(skill) : "";
+    if (IsCallingForHelp()) {
+        if (news.empty()) return;
+        callsLater = caller;
+    }
+    ShowMessage(caster, title, news);
 }
 
 // Names a plain strike after all, since it has just stunned a hero or the like: the player wants to know what that was.

@@ -679,6 +679,8 @@ private: // Each heading names the source file of its functions.
     void ShowFace(Object& band, const PlayerController& unit);
     void HideSkillDesc();
     void UpdateSkillDesc();
+    void NameOverHead(Skill& skill);
+    void NameOnBand(Skill& skill);
     bool IsTellingNews() const;
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
