@@ -5,7 +5,7 @@
 //   SkillButton::CastEarly            battle_ui/hud/SkillButton.cpp   a touch came too early: waits until the hero can
 //   Skill::DoSkill, Aim               battle/skills/SkillCast.cpp     find the target, or let the player choose it
 //   UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  the player chooses; then SelectedSkillInteraction
-//   SkillOrders::Aim, CastAgain       battle/orders/SkillOrders.cpp   keep the order until the caster can begin
+//   SkillOrders::Aimed, CastAgain     battle/orders/SkillOrders.cpp   keep the order until the caster can begin
 //   Skill::DoSkillState, SkillMove    battle/skills/SkillCast.cpp     the caster walks to the target
 //   Skill::SkillPlay, SkillAction     battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
 //   Skill_Attack::OnSkillAttack       battle/skills/Skill_Attack.cpp  sends OnHit to victims (each skill class does)

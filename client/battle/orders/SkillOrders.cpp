@@ -13,7 +13,7 @@
 
 namespace game {
 
-void SkillOrders::Aim(Skill& skill) {
+void SkillOrders::OrderAimed(Skill& skill) {
     aimed = skill;
     target = skill.target;
     aimedAt = battleTime();
@@ -71,7 +71,7 @@ void orderEarly(Skill& skill) {
 }
 
 void orderAimed(Skill& skill) {
-    skill.owner->object().need<StandingOrder>().skills.Aim(skill);
+    skill.owner->object().need<StandingOrder>().skills.OrderAimed(skill);
     if (isLed(*skill.owner)) giveTimeToCast(skill);
 }
 

@@ -24,12 +24,11 @@ public:
     struct Early {
         Ref<Skill> skill;
         float since = 0; // battle time of the touch
-        double touchedAt =
-            0; // real time of the touch, since battle time nearly stands still during a choice of targets
+        double touchedAt = 0; // real time of the touch: battle time nearly stands still during a choice of targets
     };
     std::vector<Early> early; // the oldest order first
 
-    void Aim(Skill& skill); // orders the skill at its present target, in place of the last aimed order
+    void OrderAimed(Skill& skill); // orders the skill at its present target, in place of the last aimed order
     void DropAimed() { aimed = nullptr; }
     Skill* Aimed() const; // the skill that the hero still has to begin; null: there is none, or it is too late for it
     void CastAgain(); // casts the aimed skill if something has kept the hero from it; called by DoNextAI
