@@ -58,8 +58,7 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     }
     HoldTime();
     SkillInteractionStartTime = realTime();
-    candidates = SpawnSkillInteractionUI();
-    SetChoiceMaterial(true, &candidates);
+    targetTouch.Offer(SpawnSkillInteractionUI());
     if (auto* camera = BattleCamera::Main()) camera->StartInteractionMode();
     setShown(SkillCancelButton, true);
     ShowSkillDesc(skill);
@@ -105,7 +104,7 @@ void UIBattleHUD::ShowTimeLeft() {
         constexpr int countdown = 5; // seconds
         const int seconds = std::max(1, static_cast<int>(std::ceil(left * SkillInteractionCoolTime_Target_Point)));
         Label* question = nullptr;
-        const bool wakes = couldWakeAnybody(skill, candidates);
+        const bool wakes = couldWakeAnybody(skill, targetTouch.Candidates());
         if (UtilFunctions::GetChildComponentByName(&notice, "Question", question))
             question->text = isEndless || seconds > countdown
                                  ? localized(wakes ? "Text_Battle_AimWakes" : "Text_Battle_Aim")
@@ -209,7 +208,6 @@ void UIBattleHUD::OnSkillLost(Skill& skill) {
 void UIBattleHUD::CloseChoice() {
     SetAllDestroyPortraits();
     targetTouch.End();
-    candidates.clear();
     EndPull();
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
     aim.reset();
@@ -236,14 +234,8 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     return true;
 }
 
-// Leaves out units that have died during the choice, and darkens them like units that were dead before.
-void UIBattleHUD::LeaveOutFallen() {
-    const auto isGone = [](auto& one) { return !one || (unitOf(one.get()) && unitOf(one.get())->IsDead()); };
-    if (std::erase_if(candidates, isGone) > 0) targetTouch.Refresh();
-}
-
 void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
-    LeaveOutFallen();
+    targetTouch.LeaveOutFallen();
     const PlayerController& caster = *CurrentSkillInteractionObject()->Owner();
     const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
     const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();

@@ -18,6 +18,19 @@
 
 namespace game {
 
+void TargetTouch::Offer(std::vector<Ref<Object>> units) {
+    candidates = std::move(units);
+    hud.SetChoiceMaterial(true, &candidates);
+}
+
+void TargetTouch::LeaveOutFallen() {
+    const auto isGone = [](auto& one) { return !one || (unitOf(one.get()) && unitOf(one.get())->IsDead()); };
+    if (std::erase_if(candidates, isGone) == 0) return;
+    const Ref<Object> unit = std::exchange(pointedAt, nullptr);
+    hud.SetChoiceMaterial(true, &candidates);
+    if (isAlive(unit)) PointAt(unit.get());
+}
+
 void TargetTouch::Update() {
     if (Input::pointerWentDown()) Begin();
     const float dragBegins = Gestures::boxBegins * UIRoot::pixelsFor(hud.object());
@@ -51,6 +64,7 @@ void TargetTouch::Begin() {
 
 void TargetTouch::End() {
     PointAt(nullptr);
+    candidates.clear();
     state = State::None;
 }
 
@@ -84,22 +98,16 @@ void TargetTouch::PointAt(Object* unit) {
     if (pointedAt.get() == unit) return;
     pointedAt = unit;
     struckWith.clear();
-    if (unit) struckWith = struckBy(hud.CurrentSkillInteractionObject(), *unit, hud.candidates);
+    if (unit) struckWith = struckBy(hud.CurrentSkillInteractionObject(), *unit, candidates);
     for (auto& [owner, entry] : hud.portraits)
         if (Object* face = entry->portrait ? entry->portrait->find("Badge") : nullptr) {
             face->transform().setLocalScale(Vector3::one() * (owner.get() == unit ? 1.2f : 1));
             setShown(Ref<Object>(face->find("Rim")), owner.get() == unit);
         }
     if (!hud.IsAiming()) return;
-    hud.SetChoiceMaterial(true, unit ? &struckWith : &hud.candidates);
+    hud.SetChoiceMaterial(true, unit ? &struckWith : &candidates);
     if (unit) hud.BringOut(*unit);
-    hud.choiceTargets = hud.candidates; // the camera keeps these units in the picture
-}
-
-void TargetTouch::Refresh() {
-    const Ref<Object> unit = std::exchange(pointedAt, nullptr);
-    hud.SetChoiceMaterial(true, &hud.candidates);
-    if (isAlive(unit)) PointAt(unit.get());
+    hud.choiceTargets = candidates; // the camera keeps these units in the picture
 }
 
 bool TargetTouch::IsLeftOut(const Object* unit) const {

@@ -16,9 +16,11 @@ class TargetTouch {
 public:
     explicit TargetTouch(UIBattleHUD& hud) : hud(hud) {}
 
+    void Offer(std::vector<Ref<Object>> units); // begins the choice among these units
+    void LeaveOutFallen(); // removes units that have died, and darkens them like units that were dead before
     void Update(); // called in each frame, also while no skill is aimed
     void End(); // ends the choice; a finger that is still down chooses nothing more
-    void Refresh(); // called when the candidates have changed
+    const std::vector<Ref<Object>>& Candidates() const { return candidates; }
     bool IsLeftOut(const Object* unit) const; // whether the skill would miss this unit if it were aimed at pointedAt
 
 private:
@@ -32,6 +34,7 @@ private:
 
     UIBattleHUD& hud;
     State state{};
+    std::vector<Ref<Object>> candidates; // the units that the player can choose; empty while he doesn't aim
     Vector2 pressedAt; // in pixels
     Ref<Object> pointedAt; // the player chooses this unit if he lifts his finger now
     std::vector<Ref<Object>> struckWith; // the units that the skill would strike if it were aimed at pointedAt

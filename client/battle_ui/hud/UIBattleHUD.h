@@ -691,7 +691,6 @@ private: // Each heading names the source file of its functions.
     };
     std::optional<Aim> aim; // the choice of a skill's target; empty: the player doesn't aim
     double SkillInteractionStartTime = 0; // real time at which the choice has opened
-    std::vector<Ref<Object>> candidates; // the units that the player can choose as the target
     bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
     Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
@@ -714,7 +713,6 @@ private: // Each heading names the source file of its functions.
     void EndPull();
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
-    void LeaveOutFallen();
     void LetGestureGoFirst(Vector2 from); // closes a choice that has opened by itself, since the player drags something
     void SpawnSkillRange();
     void UpdateSkillRange();
