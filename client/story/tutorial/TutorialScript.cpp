@@ -114,6 +114,7 @@ bool TutorialScript::Awaits(const std::string& event) {
 }
 
 bool TutorialScript::WillAskForSkill() {
+    if (Tutorial::bNoTutorial || !Lessons::areOn) return false;
     const auto isOnSkill = [](auto& step) { return step->ScreenData.find("/SkillPanel/") != std::string::npos; };
     return std::ranges::any_of(currentTutorials | std::views::drop(tutorial_offset), isOnSkill);
 }
