@@ -7,9 +7,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/SpecialUnits.h"
+#include "client/data/Stages.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/PartyRules.h"
+#include "client/model/StageProgress.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -148,6 +150,28 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     if (!HasCondition(key)) return false;
     if (const auto mark = markOf(key); mark && saw(mark->BehaviorValue) != 0) return false;
     return isDue(key);
+}
+
+// ---- Refused tutorials ----
+
+// Returns a number for the stage of the story that the player has to win next. 1: he has won all stages.
+static int nextStage() {
+    const auto next = nextStoryStage(*UserDataManager::Instance);
+    return next ? 10000 * (static_cast<int>(next->difficulty) + 1) + 100 * next->act + next->stage : 1;
+}
+
+// Some tutorials have two groups with the same condition, one for the town and one for the result of a battle. The
+// player refuses both at once.
+void TutorialScript::NoteRefusal(const std::string& key) {
+    const auto refused = rules.find(key);
+    if (refused == rules.end()) return;
+    for (auto& [group, rule] : rules)
+        if (rule == refused->second) PlayerPrefsScript::SetInt(StoredKeys::Saw(group), nextStage());
+}
+
+bool TutorialScript::MayBegin(const std::string& key) {
+    const int refusedAt = saw(key);
+    return CheckCondition(key) && (refusedAt == 0 || refusedAt != nextStage());
 }
 
 // The behaviour SAW marks a tutorial as seen while the tutorial still runs, so this mark is ignored here.

@@ -73,7 +73,7 @@ void TutorialScript::Begin(const std::string& event) {
     for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) {
         if (!waitsFor(rows, 0, event)) continue;
         if (!UserDataManager::Instance || !UtilFunctions::GetUIRoot()) return;
-        if (!CheckCondition(key)) continue;
+        if (!MayBegin(key)) continue;
         currentTutorials = rows;
         tutorial_offset = reached = 0;
         isOrdered = false;
@@ -108,9 +108,8 @@ void TutorialScript::EndIfPointless(const std::string& event) {
 bool TutorialScript::Awaits(const std::string& event) {
     if (Tutorial::bNoTutorial || !Lessons::areOn) return false;
     if (!currentTutorials.empty()) return waitsFor(currentTutorials, tutorial_offset, event);
-    return std::ranges::any_of(GameDataTable::Instance().GetTutorialData(), [&](auto& group) {
-        return waitsFor(group.second, 0, event) && CheckCondition(group.first);
-    });
+    return std::ranges::any_of(GameDataTable::Instance().GetTutorialData(),
+                               [&](auto& group) { return waitsFor(group.second, 0, event) && MayBegin(group.first); });
 }
 
 bool TutorialScript::WillAskForSkill() {
@@ -341,11 +340,15 @@ void TutorialScript::SetAside() {
 }
 
 void TutorialScript::OnElsewhere() {
-    if (++refusals >= maxRefusals) return GiveUp();
-    if (oldFingerContainer) restartTweens(*oldFingerContainer);
+    if (++refusals < maxRefusals) {
+        if (oldFingerContainer) restartTweens(*oldFingerContainer);
+        return;
+    }
+    if (shown && !IsInFight()) NoteRefusal(shown->Condition);
+    GiveUp();
 }
 
-// Ends the tutorial. It can begin again with its first event.
+// Ends the tutorial. It can begin again with its first event, unless the player has refused it.
 void TutorialScript::GiveUp() {
     ResetTutorial();
     currentData = nullptr;

@@ -86,7 +86,10 @@ public:
     static void Play(const Rows<TutorialData>& steps); // ends the present group, and shows these steps instead
     static TutorialScript* Overlay(); // creates the object "Tutorial" if it is missing; null: there is no template
 
-    static bool CheckCondition(const std::string& key); // whether this group may begin now (TutorialConditions.cpp)
+    static bool CheckCondition(const std::string& key); // whether this group is useful now (TutorialConditions.cpp)
+    // Whether this group is useful now, and the player hasn't refused it since he last won a new stage of the story.
+    static bool MayBegin(const std::string& key);
+    static void NoteRefusal(const std::string& key); // the player has refused this group
     // Whether there is a condition for this group. A group without a condition never begins.
     static bool HasCondition(const std::string& key);
     static bool IsStillDue(); // the player can still do what the present group is about

@@ -97,11 +97,15 @@ public:
             if (Step() == step) return true;
             const bool isOther = Step() == 0 || TutorialScript::Overlay()->ShownStep()->Condition != wanted.Condition;
             if (attempt > 0 || isOther) {
+                // A refused tutorial would not begin again before the next stage.
+                const auto forgetRefusal = [&] { PlayerPrefsScript::SetInt(StoredKeys::Saw(wanted.Condition), 0); };
                 Refuse();
+                forgetRefusal();
                 ComeHome();
                 if (enter) {
                     World::run(60); // a tutorial of the town may begin first
                     Refuse();
+                    forgetRefusal();
                     enter();
                 }
             }
@@ -114,7 +118,14 @@ public:
     void Disobey(Whim whim, const TutorialData& step) {
         Note("--- disobeys step " + std::to_string(step.ID));
         switch (whim) {
-            case Whim::Leaves: Refuse(); break;
+            case Whim::Leaves:
+                Refuse();
+                if (Battle::Current() || Step() != 0) break; // a step that only has words can't be refused
+                ComeHome();
+                World::run(120);
+                if (Step() != 0 && TutorialScript::Overlay()->ShownStep()->Condition == step.Condition)
+                    Fault("is asked again at once");
+                break;
             case Whim::GoesBack: pressBackKey(); break;
             case Whim::Waits:
                 for (int i = 0; i < 200; i++) {
