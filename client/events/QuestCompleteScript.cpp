@@ -11,10 +11,12 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
+#include "engine/core/World.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
@@ -54,13 +56,23 @@ void QuestCompleteScript::MoveToFreePlace() {
     if (free) place->target = free;
 }
 
-// While a message box, the settings, or a screen over the battle's result screen are open, the notice is invisible and
-// its time does not run.
+bool QuestCompleteScript::CoversTitle() const {
+    const Area* box = place ? place->object().component<Area>() : nullptr;
+    if (!box) return false;
+    for (const Object& title : objectsWithTag("WindowTitle"))
+        if (title.isActive() && Touches::screenRect(*title.component<Area>()).meets(Touches::screenRect(*box)))
+            return true;
+    return false;
+}
+
+// While a message box, the settings, a window whose title it would cover, or a screen over the battle's result screen
+// are open, the notice is invisible and its time does not run.
 void QuestCompleteScript::onFrame() {
     MoveToFreePlace();
     const bool isOverScreen =
         !UtilFunctions::GetWorldMapScript() && UILoadManager::Instance().OpenPanels().size() > panelsBelow;
-    const bool hasToWait = MessageBox::waitCount > 0 || WorldMapScript::IsShown("OptionPanel") || isOverScreen;
+    const bool hasToWait =
+        MessageBox::waitCount > 0 || WorldMapScript::IsShown("OptionPanel") || isOverScreen || CoversTitle();
     if (hasToWait) onEnabled();
     if (Panel* panel = object().component<Panel>()) panel->setAlpha(hasToWait ? 0 : 1);
 }

@@ -41,6 +41,7 @@ public:
 
 private:
     void MoveToFreePlace();
+    bool CoversTitle() const; // whether the notice lies over the title of an open window
     void OpenQuestPanel();
 
     Ref<Object> usualPlace;

@@ -29,6 +29,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Toggle.h"
@@ -310,6 +311,18 @@ TEST_F(QuestScreen, LaysTheNoticeAsideOnlyAmongTheHeroes) {
         UtilFunctions::CreateQuestCompletePopup(quest(204));
         EXPECT_EQ(place->target != usual, isAmongHeroes);
     }
+}
+
+TEST_F(QuestScreen, CoversNoTitleOfAWindow) {
+    auto& festival = open<FestivalEventScript>("FestivalPanel", -1);
+    const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest(204));
+    notice->show();
+    wait(9);
+    ASSERT_TRUE(notice->isActive()) << "the player has not seen it yet";
+    EXPECT_EQ(notice->component<Panel>()->alpha(), 0);
+    festival.OnClose();
+    wait(1);
+    EXPECT_EQ(notice->component<Panel>()->alpha(), 1);
 }
 
 // Quests of an act are shown on the story's map, and no tab lists them. So the screen opens another tab.
