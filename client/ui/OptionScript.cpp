@@ -241,14 +241,17 @@ void OptionScript::OnSFXMute(Toggle* toggle) {
 
 // ---- Account and links ----
 
-Task<> OptionScript::ToTitle(std::string yes, std::string no, bool forgetsWorld) {
-    if (!co_await MessageBox::Confirm("Text_AskLogout", yes, no)) co_return;
+Task<> OptionScript::ToTitle(std::string question, std::string yes, std::string no, bool forgetsWorld) {
+    if (!co_await MessageBox::Confirm(question, yes, no)) co_return;
     if (forgetsWorld) UserDataManager::Instance->ClearWorldInfo_Logout();
     if (Object* battle = findObject("battleObject")) battle->send("SetLevelEnded");
     loadScene(1);
 }
-void OptionScript::OnLogout() { start(ToTitle("Text_Yes", "Text_No", true)); }
-void OptionScript::OnUnRegister() { start(ToTitle("Text_Option_UnRegist", "Text_Cancel", false)); }
+void OptionScript::OnLogout() { start(ToTitle("Text_AskLogout", "Text_Yes", "Text_No", true)); }
+// Deletes nothing: it leads to the title screen, where the player can delete his account.
+void OptionScript::OnUnRegister() {
+    start(ToTitle("Text_AskLogout_UnRegist", "Text_Option_UnRegist", "Text_Cancel", false));
+}
 
 void OptionScript::OnCoupon() {
     if (Tutorial::IsInTutorials()) MessageBox::Tell("Text_CheckTutorial_NotPlay");

@@ -79,7 +79,7 @@ private:
     };
     static SoundChoice CurrentSound();
     void ShowSound();
-    Task<> ToTitle(std::string yes, std::string no, bool forgetsWorld);
+    Task<> ToTitle(std::string question, std::string yes, std::string no, bool forgetsWorld);
 
     std::string locale; // the language when the screen opened
     SoundChoice sound{}; // the sound settings that Cancel restores
