@@ -69,6 +69,7 @@ void TooltipBox::Initialize(Vector3 position, const std::string& text, float tim
     };
     turn(TBReverse, LRReverse);
     if ((TBReverse || LRReverse) && !IsOnScreen(*bubble)) turn(false, false);
+    if (TBLR != Side::Fitting && !IsOnScreen(*bubble)) Initialize(position, text, timeout);
 }
 
 bool TooltipBox::IsOnScreen(const Object& bubble) {

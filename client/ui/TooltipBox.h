@@ -17,7 +17,7 @@ public:
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
     // TBReverse and LRReverse mirror the bubble to the other side of the position, unless it would leave the screen
-    // there. The text stays readable.
+    // there. The text stays readable. If the bubble has no room on the chosen side, it takes the fitting one.
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();

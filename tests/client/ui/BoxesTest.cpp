@@ -350,13 +350,16 @@ TEST_F(Boxes, ReturnTextsAndChoices) {
 }
 
 TEST_F(Boxes, TooltipChoosesTheSideThatFits) {
+    using enum TooltipBox::Side;
     struct {
         Vector2 place;
         const char* bubble;
-    } rows[] = {{{0, -200}, "Top"}, {{0, 200}, "Bottom"}, {{-500, -200}, "Left"}, {{500, 200}, "Right"}};
-    for (auto& [place, bubble] : rows) {
+        TooltipBox::Side wanted = Fitting;
+    } rows[] = {{{0, -200}, "Top"},    {{0, 200}, "Bottom"},       {{-500, -200}, "Left"},
+                {{500, 200}, "Right"}, {{300, 300}, "Left", Left}, {{620, 300}, "Right", Left}};
+    for (auto& [place, bubble, wanted] : rows) {
         auto& hint = *clone(*loadTemplate("TooltipBoxPanel"), *root).component<TooltipBox>();
-        hint.Initialize(root->transform().toWorld({place.x, place.y, 0}), "Not yet", 5);
+        hint.Initialize(root->transform().toWorld({place.x, place.y, 0}), "Not yet", 5, false, false, wanted);
         frame();
         for (const char* name : {"Top", "Bottom", "Left", "Right"})
             EXPECT_EQ(hint.object().find(name, Hidden::Include)->isShown(), name == std::string(bubble)) << bubble;
