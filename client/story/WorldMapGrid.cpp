@@ -18,7 +18,6 @@
 #include "client/story/WorldMapRailContainer.h"
 #include "client/story/WorldRailTouchScript.h"
 #include "client/ui/MessageBox.h"
-#include "engine/base/Error.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Graphics.h"
@@ -54,10 +53,6 @@ void WorldMapGrid::onDisabled() { showLobbyCamera(true); }
 void WorldMapGrid::Initialize(bool bFirstEnter) {
     WorldInfoScript* panel = Panel();
     if (!panel) return;
-    scrollPositions = {{1, {{1, 0}, {2, 1}, {3, 2}, {4, 3}, {5, 4}}},
-                       {2, {{6, 0}, {7, 1}, {8, 2}}},
-                       {3, {{9, 0}, {10, 1}, {11, 2}}},
-                       {4, {{12, 0}, {13, 1}, {14, 2}}}};
     if (bFirstEnter) {
         int act = PlayerPrefsScript::GetInt("LastAct", 0);
         int difficulty = PlayerPrefsScript::GetInt("LastDifficult", 0);
@@ -105,22 +100,24 @@ static Acts actsOf(const WorldInfoScript& panel) {
     return {tables.GetStartActFromChapter(panel.CHAPTER()), tables.GetEndActFromChapter(panel.CHAPTER())};
 }
 
+// Returns the scroll position of the chapter's last island. The first one is at 0.
+static float lastIsland(const WorldInfoScript& panel) {
+    const auto [start, end] = actsOf(panel);
+    return static_cast<float>(end - start);
+}
+
 int WorldMapGrid::SCROLL_ACT() {
     const WorldInfoScript* panel = Panel();
     if (!panel) return 1;
-    const auto [start, end] = actsOf(*panel);
-    const int index = std::clamp(static_cast<int>(destScroll), 0, end - start);
-    destScroll = static_cast<float>(index);
-    for (auto [act, at] : scrollPositions[panel->CHAPTER()])
-        if (at == index) return act;
-    throw Error("[SCROLL_ACT]Not found act from scroll");
+    destScroll = std::clamp(std::trunc(destScroll), 0.0f, lastIsland(*panel));
+    return actsOf(*panel).start + static_cast<int>(destScroll);
 }
 
 void WorldMapGrid::SetScrollAct(int act) {
     const WorldInfoScript* panel = Panel();
     if (!panel) return;
     const auto [start, end] = actsOf(*panel);
-    destScroll = static_cast<float>(scrollPositions[panel->CHAPTER()][std::clamp(act, start, end)]);
+    destScroll = static_cast<float>(std::clamp(act, start, end) - start);
 }
 
 void WorldMapGrid::SetCurrentAct(int destAct) {
@@ -141,7 +138,7 @@ void WorldMapGrid::onFrame() {
     if (!bInitialized || !Panel()) return;
     Reposition();
     DragCheck();
-    if (curScroll < 0 || curScroll > static_cast<float>(worldMapActs.size()) - 1) moving *= 0.5f;
+    if (curScroll < 0 || curScroll > lastIsland(*Panel())) moving *= 0.5f; // there is only sea
     curScroll += moving * scrollScale;
     moving *= accel;
     if (!bDrag) curScroll = mix(curScroll, destScroll, 0.1f);
@@ -155,9 +152,7 @@ void WorldMapGrid::DragCheck() {
     }
     // A stage's mark that is hidden while it is pressed does not report the release, so isPressed alone is not enough.
     if (!railTouchScript || !railTouchScript->isPressed || !Input::pointerIsDown()) {
-        if (bDragMove)
-            destScroll = std::clamp(std::trunc(curScroll + (bLastMoveToLeft ? 0.0f : 1.0f)), 0.0f,
-                                    static_cast<float>(worldMapActs.size()) - 1);
+        if (bDragMove) destScroll = curScroll + (bLastMoveToLeft ? 0.0f : 1.0f); // SCROLL_ACT() rounds it
         bDrag = bDragMove = false;
         Panel()->SetAct(SCROLL_ACT());
         return;

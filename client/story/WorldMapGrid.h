@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <vector>
 
 #include "client/Game.h"
@@ -33,7 +32,7 @@ public:
     float accel = 0.85f; // share of the scrolling speed that remains after each frame
 
     void Initialize(bool bFirstEnter); // true: begins at the stored act and difficulty; false: keeps the present ones
-    int SCROLL_ACT(); // the act that the map scrolls to; throws if it is unknown
+    int SCROLL_ACT(); // the act that the map scrolls to
     void SetScrollAct(int act);
     int GetCurrentAct() { return SCROLL_ACT(); }
     void SetCurrentAct(int destAct); // scrolls to the act, and sets it as the panel's act
@@ -55,7 +54,6 @@ private:
     WorldMapRailContainer* containerOf(int index) const;
     Task<> TellNewStages();
 
-    std::map<int, std::map<int, int>> scrollPositions; // scrollPositions[chapter][act]: index of the act in its chapter
     bool bInitialized = false;
     int oldCurrentActIndex = -1; // index of the act whose background and effect are shown; -1: none
     // Present position and goal of the map. 0 is the chapter's first island, 1 the second one.
