@@ -104,17 +104,16 @@ class ScenarioGoWorld final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {
         const Ref<ScenarioPlayer> story = player;
+        const bool isPrologue = story->act == 0 && story->scene_type == SCENE_TYPE::PRE;
+        if (isPrologue && story->stage != 0 && story->GetNextClip(*this)) co_return; // the scene goes on
         story->bPendingSkip = true;
         story->ReleaseResources();
         story->isPlaying = false;
-        const bool isPrologue = story->act == 0 && story->scene_type == SCENE_TYPE::PRE;
-        if (story->stage == 0) {
+        if (isPrologue || story->stage == 0) {
             Continue(*story, isPrologue ? lastOfPrologue : 1);
-        } else if (!isPrologue) {
+        } else {
             story->OpenResultPanel();
             co_await nextFrame();
-        } else if (!story->GetNextClip(*this)) { // this is the last row of the scene
-            Continue(*story, lastOfPrologue);
         }
     }
 

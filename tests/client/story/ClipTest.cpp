@@ -131,6 +131,17 @@ TEST_F(ClipTest, TheOpeningOfAnActLeadsIntoItsFirstScene) {
     EXPECT_TRUE(Journey::until([] { return UtilFunctions::GetWorldMapScript() && !ScenarioPlayer::Current(); }));
 }
 
+// In the prologue, only the last GoWorld ends a scene. The characters of the scene are still needed after another one.
+TEST_F(ClipTest, APrologueGoesOnAfterGoWorld) {
+    write(0, 9, "CharacterOn,A,H001100_Knight_Red,0_0,0_0\nGoWorld\nWait,,,,,,,9\nGoWorld");
+    begin(0, 9, SCENE_TYPE::PRE);
+    ASSERT_TRUE(Journey::until([&] { return story().row == 3; }));
+    EXPECT_TRUE(story().Find<Object>("CHARACTER_A"));
+    EXPECT_TRUE(story().SkipButton->isShown());
+    story().OnSkip();
+    EXPECT_TRUE(Journey::until([] { return UtilFunctions::GetWorldMapScript() && !ScenarioPlayer::Current(); }));
+}
+
 // ---- Speech ----
 
 TEST_F(ClipTest, ATouchCompletesALineAndTheNextOneClosesIt) {
