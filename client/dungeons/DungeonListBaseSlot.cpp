@@ -122,7 +122,6 @@ Shared<CharacterStatInfo> DungeonListBaseSlot::GetBestMob(const WorldDungeonRewa
             continue;
         }
         for (auto& monster : monsters) {
-            if (monster->No == 0) continue; // an empty slot of the group
             const auto strength = [](const SMonsterInfo& of) { return std::pair(of.monsterType, of.Level); };
             if (!best || strength(*monster) > strength(*best)) best = monster;
         }

@@ -98,7 +98,6 @@ Request<ListOf<NoticeInformation>> EmulatedAccountRequests::RequestNotice(
 
 Request<bool> EmulatedAccountRequests::Unregister(Callback<bool> responseSuccess) {
     co_await WaitForServer();
-    OpenAccount();
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
     states.clear();

@@ -26,8 +26,8 @@ void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_
     const bool isNext = here && !isClear && !progress(stage + 1, difficulty);
     setShown(done, !isLast && here && !isNext);
     setShown(next, isNext);
-    setShown(locked, !isLast && !here && !act.CLOSED());
-    setShown(last, isLast && !isNext && !act.CLOSED());
+    setShown(locked, !isLast && !here);
+    setShown(last, isLast && !isNext);
     setShown(lastLock, !here);
     setShown(starRow, here && !isNext);
     for (size_t i = 0; i < stars.size() && i < 3; i++) {
