@@ -4,6 +4,7 @@
 #include <set>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/GemInformation.h"
@@ -52,6 +53,7 @@ struct Money : testing::Test {
         all["favourites"] = toJson(user.heroFavorites);
         all["dungeons"] = toJson(user.propDungeonInfos);
         all["letters"] = toJson(user.mailInfos);
+        if (user.arenaInfomation) all["opponents"] = toJson(user.arenaInfomation->opponents); // crystals call new ones
         all["goods"] = toJson(user.limitedGoodsInformation) + toJson(user.dailyBonusInformation) +
                        toJson(user.attendanceProductsInformation);
         // The player can also pay for slots and for new goods in the store, so both count as belongings.
