@@ -291,11 +291,10 @@ bool AI_Base::EndStrikes(PlayerController& by) {
 // Whether the unit has just struck with an announced skill, while this skill of the player was already on its way and
 // could have stopped it.
 bool AI_Base::WasFasterThan(const Skill& answer) const {
-    // Seconds after the start of a cast: `swing` until it strikes, `moment` until the strike no longer counts as
-    // recent.
-    constexpr float swing = 0.5f, moment = 1.5f;
+    constexpr float usualDelay = 0.5f; // seconds from the start of a cast to its strike
+    constexpr float moment = 1.5f; // maximum age of the cast in seconds
     return std::ranges::any_of(Skills, [&](auto& blow) {
-        return blow && !blow->Certain && blow->hasStruck && answer.castAt < blow->castAt + swing &&
+        return blow && !blow->Certain && blow->hasStruck && answer.castAt < blow->castAt + usualDelay &&
                battleTime() - blow->castAt < moment && isWarnedOf(*blow);
     });
 }

@@ -43,12 +43,12 @@ bool isNamedBefore(const Skill& skill) {
 
 // A skill counts as announced until it has struck.
 const Skill* announcedBlow(const PlayerController& unit) {
-    constexpr float swing = 0.5f; // seconds between the start of a cast and its strike
+    constexpr float usualDelay = 0.5f; // seconds from the start of a cast to its strike
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || !isWarnedOf(*next)) return nullptr;
-    const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
-    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may strike after `swing`
+    const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < usualDelay;
+    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may strike later
     return ai->Notice().IsGiven(*next) || strikes || isOnItsWay ? next : nullptr;
 }
 

@@ -59,8 +59,8 @@ private:
     };
 
     bool IsOver(Help& help) {
-        // `shortest`: minimum seconds of the stage Charges. `flight`: seconds until a shot has reached the unit.
-        constexpr float shortest = 0.2f, flight = 1.5f;
+        constexpr float shortest = 0.2f; // minimum seconds of the stage Charges
+        constexpr float flight = 1.5f; // seconds until a shot has reached the unit
         const Skill& skill = *help.skill;
         if (help.stage == Stage::Charges) return battleTime() > help.since + shortest && skill.EnoughCost();
         if (help.stage == Stage::Aims) {

@@ -46,7 +46,8 @@ private:
     static constexpr float valueScale = 0.0033f;
     Vector3 force; // metres that the coin moves per frame on the ground
     float gravity = 0.00396f;
-    float rotationSpeed = 17, rotateValue = 0; // rotationSpeed: degrees per frame. rotateValue: degrees
+    float rotationSpeed = 17; // degrees per frame
+    float rotateValue = 0; // the coin's present angle in degrees
     float current_time = 0; // seconds since the throw
     float lapsedFrameFixed = 0; // seconds on the ground
     Ref<CapsuleCollider> capsuleCollider;

@@ -49,9 +49,8 @@ bool EliteScript::IsResting() const {
 }
 
 void EliteScript::ShareAura() {
-    // A unit stays protected for `lasts` seconds after it has left the aura. The outer `edge` metres of the ring don't
-    // protect.
-    constexpr float lasts = 0.3f, edge = 0.3f;
+    constexpr float lasts = 0.3f; // seconds for which a unit stays protected after it has left the aura
+    constexpr float edge = 0.3f; // metres at the edge of the ring that don't protect
     const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen() && !IsResting();
     if (radiusEffect) radiusEffect->show(isOn);
     if (!isOn || battleTime() - auraLastTime < 0.1f) return;

@@ -107,9 +107,9 @@ void WatchedLantern::Burn() {
 // Lets a hero ask the player to send somebody to the lantern when its flame is low. In the first zone, the tutorial
 // explains the lantern, so a hero only asks if an enemy has put it out.
 void WatchedLantern::AskForHelp(bool isWatched) {
-    // A hero asks when the flame is lower than `low`. If an enemy has put it out, he first waits for `fright` seconds.
-    // He asks again every `again` seconds.
-    constexpr float low = 0.6f, fright = 1.5f, again = 7;
+    constexpr float low = 0.6f; // a hero asks when the flame is lower than this
+    constexpr float fright = 1.5f; // seconds until a hero asks after an enemy has put out the lantern
+    constexpr float again = 7; // seconds until a hero asks again
     if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
     if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
     asksAt = battleTime() + again;
@@ -120,10 +120,10 @@ void WatchedLantern::AskForHelp(bool isWatched) {
         const bool isAble = !hero.IsDead() && !isSummonHero(hero);
         if (isAble && (!speaker || hero.characterInfo->AtkRange > speaker->characterInfo->AtkRange)) speaker = &hero;
     });
-    const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // the hero who last guarded the lantern is alive
-    if (wasThere) speaker = lastKeeper.get();
+    const bool hadKeeper = lastKeeper && !lastKeeper->IsDead();
+    if (hadKeeper) speaker = lastKeeper.get();
     if (speaker && !isOnTheWay)
-        UnitWords::say(*speaker, localized(wasThere && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
+        UnitWords::say(*speaker, localized(hadKeeper && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
 }
 
 void WatchedLantern::Show() {

@@ -45,25 +45,25 @@ public:
         place = at;
         look = ahead;
         since = battleTime();
-        isThere = false;
+        hasSetOff = false;
     }
     std::optional<Vector3> Take() {
         const PlayerController& hero = Hero();
-        if (!place || isThere) return {};
+        if (!place || hasSetOff) return {};
         const bool isFree = !isSent(hero) && !keepsPlace(hero) && !wasSentSince(hero, since) && !hero.bTutorialControl;
         if (!isFree || areFoesHere(hero)) return place = std::nullopt;
-        isThere = true; // set before he has arrived, so that he tries to walk there only once
+        hasSetOff = true;
         return place;
     }
     bool IsHeldUp() const {
         constexpr float longest = 3; // seconds
-        return place && !isThere && Hero().IsPlayingSkill() && battleTime() - since < longest;
+        return place && !hasSetOff && Hero().IsPlayingSkill() && battleTime() - since < longest;
     }
     bool IsOnTheWay() const { return place && Hero().IsMove() && Hero().moveTargetPos == *place; }
 
     void onPhysicsStep() override {
         PlayerController& hero = Hero();
-        if (!place || !isThere || hero.StateName() != "DoNextAI") return;
+        if (!place || !hasSetOff || hero.StateName() != "DoNextAI") return;
         if (areFoesHere(hero)) place.reset();
         else hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(look), 0.15f));
     }
@@ -74,7 +74,7 @@ private:
     std::optional<Vector3> place;
     Vector3 look;
     float since = 0; // battle time at which the hero got this place
-    bool isThere = false;
+    bool hasSetOff = false;
 };
 
 REGISTER(Rank, Component) {}

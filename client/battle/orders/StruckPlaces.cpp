@@ -82,9 +82,8 @@ Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Plac
     constexpr float sceneryBegins = 3; // metres: walls and stairs begin at this z
     // Friends step aside for a hero with a bomb, so he hardly has to avoid them.
     const bool findsRoom = hero.Has(EffectType::Bomb) && !anyHolds(circlesFor(hero, true), point);
-    // Metres. `detour`: how much farther the hero goes to avoid one more struck place. `farthest`: the greatest
-    // distance from the point.
-    const float detour = findsRoom ? 3 : 100, farthest = findsRoom ? 1.5f : 5;
+    const float detour = findsRoom ? 3 : 100; // metres that the hero would walk to avoid one more struck place
+    const float farthest = findsRoom ? 1.5f : 5; // metres: maximum distance between `point` and the result
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
     places.insert(places.end(), taken.begin(), taken.end());
@@ -164,9 +163,8 @@ static Places withRoom(const PlayerController& unit, Places places) {
 // Returns the nearest place from which the hero reaches the target, outside of the given places.
 static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target, Places places,
                                            float reach) {
-    // Metres. `clear`: distance between the given places and the result. `early`: the hero may stop this far before his
-    // goal.
-    constexpr float clear = 0.1f, early = 0.12f;
+    constexpr float clear = 0.1f; // metres between the given places and the result
+    constexpr float early = 0.12f; // metres: the hero may stop this far before his goal
     for (auto& place : places) place.reach += early;
     reach -= early;
     const Vector3 at = target.LandPosition();
