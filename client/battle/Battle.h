@@ -217,7 +217,7 @@ public:
     Ref<SoundClip> RestBGM; // plays when WinBGM or LoseBGM has ended
     float WinBGMVolume = 1, LoseBGMVolume = 1, BGMVolume = 1;
     std::vector<GlobalStatModifier> GlobalAttackRates, GlobalHealRates;
-    std::vector<std::string> IgnoreUILoadList; // the battle's own panels, which the UILoadManager doesn't list
+    std::vector<std::string> IgnoreUILoadList; // panels that the battle shows and hides without the UILoadManager
     bool bTestInfinite = false;
     bool AILogEnable = false;
 

@@ -68,7 +68,8 @@ public:
     OrderedMap<int64_t, int64_t> WorldBossScoreTable;
     std::vector<Shared<Party>> WorldBossParties;
     OrderedMap<int, PartyBuffInfo> partyBuffInfo;
-    std::map<std::pair<int, int>, std::string> nextPartyFace; // names of portraits; key: party (1 or 2) and slot
+    // Portraits of the heroes in the second and third party, by party index (1 or 2) and slot.
+    std::map<std::pair<int, int>, std::string> nextPartyFace;
 
     // Returns the kind of battle whose tables describe this stage. Raid practice uses the tables of the guild raid.
     WORLD_TYPE TableWorld() const;

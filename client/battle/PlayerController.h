@@ -33,12 +33,12 @@ class Skill;
 
 ENUM(BATTLE_FLOOR_CONDITION, NONE, WATER);
 
-// Lines on the ground that a pushed unit must not cross.
+// The point beyond which a push can't move a unit.
 struct sForcePushLimit {
     enum eDIRECTION { NONE, LEFT, RIGHT, UP, DOWN };
     Vector3 forceLimitPos;
-    eDIRECTION eRight = NONE; // RIGHT: pushed towards larger x; LEFT: towards smaller x
-    eDIRECTION eUp = NONE;    // UP: pushed towards larger z; DOWN: towards smaller z
+    eDIRECTION eRight = NONE; // direction of the push along x; RIGHT is towards larger x
+    eDIRECTION eUp = NONE;    // direction of the push along z; UP is towards larger z
 };
 
 // How PlayerController::OnDamage takes hit points.
@@ -59,7 +59,7 @@ inline constexpr float certain = 999; // accuracy of a status that no unit can r
 struct StatusOptions {
     float accuracy = certain; // the status is resisted if this is less than the unit's Resist()
     bool isSilent = false; // the screen doesn't show that the unit resists or is immune
-    int exInfo = 0; // flags StatusEffectManager::eExStatus, for example the grade of strength
+    int exInfo = 0; // bits of StatusEffectManager::eExStatus
 };
 
 // One fighter: a hero, a monster, an arena opponent or a summoned unit. The tag of its object is its side, "Player" or

@@ -201,7 +201,7 @@ public:
     struct AttackInfo { // a series of strikes on one marked place of the ground
         float StartTime = 0; // battle time of the next strike
         Vector3 Position, Forward;
-        Vector3 Row; // direction of an object that rolls over several marked places; zero: a single place
+        Vector3 Row; // if several marked places form a row: the direction of that row; otherwise zero
         int AttackCount = 0; // strikes so far
         Ref<Object> Impact; // template of the effect that its hits show
         float EffectTime = 0; // battle time at which the place is marked

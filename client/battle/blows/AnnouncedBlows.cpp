@@ -26,7 +26,7 @@ bool isBlowOnAllAnnounced() {
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (!next || next->IsBrewed()) return nullptr; // a brewed skill has a sign of its own
+    if (!next || next->IsBrewed()) return nullptr; // Skill_Brew.cpp shows the sign of this skill
     const bool isNear = isWarnedOf(*next) ? ai->Notice().IsGiven(*next) : next->RemainTime() < BlowNotice::Longest();
     return isNear ? next : nullptr;
 }

@@ -11,7 +11,7 @@ class Skill;
 bool isBlowOnAllAnnounced(); // a monster announces a skill that strikes all heroes, and no hero is about to stop it
 const Skill* comingBlow(const PlayerController& unit); // the unit's skill that begins in the next seconds; null: none
 bool isWarnedOf(const Skill& skill); // a sign over the caster announces this skill before each cast
-bool isNamedBefore(const Skill& skill); // the skill is announced, so the screen already shows its name
+bool isNamedBefore(const Skill& skill); // the screen shows the skill's sign and name now, before the cast
 const Skill* announcedBlow(const PlayerController& unit); // the skill that a sign over the unit announces; null: none
 
 } // namespace game

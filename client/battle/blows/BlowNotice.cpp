@@ -71,10 +71,10 @@ void BlowNotice::Update(const PlayerController& foe, const Skill& blow) {
     const bool isUseless = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
     if (foe.IsKeptFromSkills() || isUseless) givenAt = -1; // removes the sign
     else if (givenAt < 0) {
-        if (isThrown(foe) || waitsWithBlow(foe)) return; // the player should first see that he has stopped a skill
+        if (isThrown(foe) || waitsWithBlow(foe)) return;
         const bool isAnswerable = (canBeSpoilt(blow) || blow.Certain) && Battle::World() == WORLD_TYPE::DUNGEON &&
                                   foe.object().tag() == names::Monster;
-        const bool isSeenBefore = isWarnedOf(blow); // a sign announces the skill before it begins
+        const bool isSeenBefore = isWarnedOf(blow); // whether this kind of skill gets a sign before each cast
         if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
         givenAt = battleTime();
         minimum = isAnswerable && isSeenBefore ? Shortest() : 0;

@@ -16,10 +16,10 @@ bool canStopBlows(const Skill& skill); // such a skill shows a blue hand in its 
 
 const Skill* brewOf(const PlayerController& foe); // the monster's skill with a long preparation (Skill_Brew), or null
 bool announcesBlow(const PlayerController& foe); // the monster announces or prepares a blow that can still be stopped
-bool isAboutToJump(const PlayerController& foe); // the monster will jump out of reach, and can be stopped before
+bool isAboutToJump(const PlayerController& foe); // the monster is about to jump away, but can still be stopped
 // Whether the skill would stop this monster's blow if it were cast now, from where its caster stands.
 bool wouldStop(const Skill& skill, const PlayerController& foe);
-// Returns the seconds until the monster's announced skill or its next strike on the ground, whichever comes later.
+// Returns the seconds until the blow that the monster announces. 0: it announces none.
 float timeToBlow(const PlayerController& foe);
 // Returns the seconds until the monster's next skill begins. While the monster prepares a skill (brewOf), returns the
 // seconds until the preparation ends.

@@ -111,7 +111,7 @@ void endWait(const Skill& skill, PlayerController& foe) {
     if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
 }
 
-// Returns the skills for which the unit waits. Null: there are none. Units wait only in story mode.
+// Returns null outside story mode, where no unit waits for a skill.
 static const HelpOnTheWay* awaitedBy(const PlayerController& unit) {
     return Battle::World() == WORLD_TYPE::DUNGEON ? unit.object().component<HelpOnTheWay>() : nullptr;
 }

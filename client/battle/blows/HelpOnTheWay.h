@@ -9,12 +9,12 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// The first three functions make units wait for a skill that the player has ordered. They are called in this order.
+// The next three functions make monsters delay a blow that the skill can stop. They are called in this order.
 void giveTimeToCharge(Skill& skill); // the player has touched the skill too early
 void giveTimeToAim(Skill& skill); // the player is choosing a target for the skill
 void giveTimeToCast(Skill& skill); // the skill has a target, and its caster is about to cast it
 void endWait(const Skill& skill, PlayerController& foe); // the skill has hit this monster, which no longer waits for it
-bool waitsWithBlow(const PlayerController& foe); // the monster delays its blow until an ordered skill has stopped it
+bool waitsWithBlow(const PlayerController& foe); // the monster delays its blow, so that a hero has time to stop it
 // Whether a hero is on his way to stop what the monster announces, so that nobody else has to.
 bool isBeingStopped(const PlayerController& foe);
 bool isBeingHealed(const PlayerController& hero);

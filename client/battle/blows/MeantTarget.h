@@ -15,8 +15,8 @@ bool canBeChosen(const PlayerController& unit);
 std::vector<PlayerController*> choiceFor(const Skill& skill);
 bool hasAnybodyToChoose(const Skill& skill);
 
-// Returns the target if the player needn't choose one: either there is only one, or Auto is on and one enemy's sign
-// calls for the skill. Null: he has to choose. In the tutorial, he always chooses.
+// Returns the skill's target if the player needn't choose it, for example because only one is possible. Null: he has to
+// choose.
 PlayerController* meantTarget(const Skill& skill);
 
 } // namespace game

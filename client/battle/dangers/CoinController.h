@@ -21,7 +21,7 @@ public:
     float deadTime = 1; // seconds at the end of lifeTime in which the coin sinks
     Ref<SoundClip> sound_create, sound_bounce, sound_bounce_picked;
     float verticalUpDownward_Velocity = 7.5f;
-    // Metres per second squared. If this is negative, the coin rises during the whole throw, and falls only afterwards.
+    // Metres per second squared. A positive value pulls the coin down, a negative value pushes it up.
     float verticalUpDownward_Gravity = -12.8f;
     float verticalUpDownward_TimeScale = 1;
     Vector3 move_dir = Vector3::forward();

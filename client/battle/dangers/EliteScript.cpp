@@ -19,7 +19,9 @@ void EliteScript::onStarted() {
     if (!RadiusEffect) return;
     Object& ring = clone(*RadiusEffect, transform().position(), transform().rotation());
     ring.send("SetTarget", &object());
-    ring.send("SetSize", Radius + usualBody); // the ring encloses the middle of every protected unit
+    // The aura protects a unit if it reaches the edge of the unit's body. The ring is larger, so that it also encloses
+    // the middle of the unit.
+    ring.send("SetSize", Radius + usualBody);
     radiusEffect = ring;
 }
 

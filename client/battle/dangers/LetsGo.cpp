@@ -43,11 +43,11 @@ void LetsGo::OnHit(HitInfo hit) {
     const bool holds = holdsAnybody(unit);
     if (unit.IsDead() || !(holds || isAboutToHold(unit)) || !isAnswer(unit, hit, holds)) return;
     if (!holds) return interrupt(unit, hit.Attacker.get(), Startled); // the unit was only about to hold somebody
-    object().send("OnLetGo"); // before letGo() ends the statuses by which the unit holds heroes
+    object().send("OnLetGo");
     letGo(unit);
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(0); // the skills have to charge anew
-    UnitWords::say(unit, localized(Words)); // before daze(): the screen explains a stun only if no text is shown
+    UnitWords::say(unit, localized(Words)); // must come before daze(): otherwise, the screen explains the stun
     daze(unit, hit.Attacker.get(), Startled);
 }
 

@@ -25,8 +25,8 @@ namespace game {
 // Skills that heroes have cast earlier, for example in the last zone, don't count as noise.
 void LightSleeper::onStarted() { heardUntil = battleTime(); }
 
-// Returns the noise after one more skill. Noise that has partly faded is first rounded up to whole skills, since the
-// monster tells the player a whole number.
+// Adds the noise `by` of one more skill. The old noise is first rounded up to a multiple of `by`, so that the monster
+// can say how many skills are left until it wakes.
 static float louder(float noise, float by) {
     constexpr float rounding = 0.001f;
     return by * (std::ceil(noise / by - rounding) + 1);
@@ -34,8 +34,7 @@ static float louder(float noise, float by) {
 
 float LightSleeper::SecondsToWait(int others) const {
     constexpr float rounding = 0.001f;
-    // The unit wakes at the noise of ceil(1 / Loud) skills. With the noise of two skills less, one more skill is
-    // harmless.
+    // The highest noise at which one more skill doesn't wake the unit.
     const float harmless = Loud * (std::ceil(1 / Loud - rounding) - 2);
     float then = noise;
     for (int i = 0; i < others; i++) then = louder(then, Loud);
@@ -136,7 +135,7 @@ void LightSleeper::NodOff() {
     if (battle.bAllKeyMob && std::exchange(unit.KeyMob, false)) battle.keyMobLength--;
     UnitWords::say(unit, localized("Text_Battle_Asleep"));
     for (auto& skill : unit.skills)
-        if (skill) skill->SetSkillTime(0); // takes back an announced skill, so that no hero seems to have stopped it
+        if (skill) skill->SetSkillTime(0); // withdraws an announced skill without showing it as stopped
     noddedOffAt = battleTime();
     wasAwake = false;
     object().component<Woken>()->remove();

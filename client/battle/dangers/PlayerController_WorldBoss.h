@@ -55,7 +55,7 @@ private:
     void TakeImmunities();
 
     Ref<Object> curFX;
-    bool bSpecialTime = false; // CheckSpecialTime() has nothing left to do
+    bool bSpecialTime = false; // specialDieHeroTime has passed, or the boss has none
 };
 
 } // namespace game

@@ -84,7 +84,7 @@ static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     return foes;
 }
 
-// Whether the skill could wake a sleeper with each of its possible targets, so that the player can't avoid it.
+// Whether the skill could wake a sleeper, whichever target the player chooses.
 static bool wouldWake(const Skill& skill) {
     const auto targets = targetsOf(skill);
     return !targets.empty() && std::ranges::all_of(targets, [&](auto* target) { return mightWake(skill, *target); });

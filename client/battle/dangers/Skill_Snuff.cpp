@@ -13,8 +13,7 @@ static void putOutAll() {
 
 bool Skill_Snuff::AutoSelect() { return !isDark() && Skill_Brew::AutoSelect(); }
 
-// In the dark, a boss is larger and stronger (DarkGrowth). The player has only seen the whole effect when the light is
-// back.
+// The skill of a boss has an effect as long as it is dark: he is larger and stronger (DarkGrowth).
 bool Skill_Snuff::HasShownAll() const { return Skill_Brew::HasShownAll() && !(owner->Boss && isDark()); }
 
 // Walks to the lantern. If others block the way for too long, the monster blows it out from where it is.

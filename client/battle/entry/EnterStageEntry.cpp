@@ -107,7 +107,6 @@ void EnterStageScript::Cancel() {
     bEnteringLevel = false;
     setBattleRepeated(false);
     onCancelled();
-    // Without an eventObject, the party screen gets the message.
     Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel);
     if (screen) // called directly, since the screen is hidden and would get no message
         for (Component& component : screen->components()) {

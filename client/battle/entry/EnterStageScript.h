@@ -66,7 +66,7 @@ public:
     void SetEventReciever(Object* receiver) { eventObject = receiver; }
     bool ENTERING_LEVEL() const { return bEnteringLevel; }
     void ToWorld(bool goTown); // returns to the lobby; goTown: to its town
-    static void CleanupLobbyParty(); // removes the lobby's heroes; if the lobby isn't open, the last battle's
+    static void CleanupLobbyParty(); // removes the heroes of the lobby or, if it isn't open, of the last battle
 
     void onSceneLoaded(const std::string& scene) override { bTransLevelWasLoaded = true; }
 

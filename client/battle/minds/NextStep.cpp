@@ -25,7 +25,8 @@ namespace game {
 using Unit = PlayerController;
 
 namespace {
-// Result of a function in `lines`: a state that begins now, or which line decides next.
+// Returned to DoNextAI() by functions such as makeRoom(): the unit's next state. Without a state, `who` says how
+// DoNextAI() goes on.
 struct Next {
     enum Who { NextLine, NextLineLater, ListAnew } who = NextLine; // NextLineLater and ListAnew wait for a frame
     Routine state;
@@ -95,7 +96,7 @@ static Next makeRoom(Unit& unit) {
 static Next takeWavePlace(Unit& unit) {
     if (!unit.bReadyToWave) return {};
     unit.TakeWavePlace();
-    return Next::ListAnew; // decides again if TakeWavePlace() couldn't begin to walk
+    return Next::ListAnew; // if TakeWavePlace() has begun a walk, this state ends first
 }
 static Next awaitEnemies(Unit& unit) { return unit.bWaitMonsterIn ? Next(unit.WaitEnemies()) : Next(); }
 
@@ -114,8 +115,7 @@ static Next sufferStatus(Unit& unit) {
 
 static Next goBack(Unit& unit) { return unit.bReserveBackToEnd ? Next(unit.BackToEnd()) : Next(); }
 
-// Calls `part` of the unit's StandingOrder, unless the unit already has a reserved move. If this starts another state,
-// the rest of `lines` has to wait for a frame.
+// Calls a function of the unit's StandingOrder, unless the unit already has a reserved move.
 static Next follow(Unit& unit, void (StandingOrder::*part)()) {
     auto* order = unit.bReservedMove ? nullptr : unit.object().component<StandingOrder>();
     if (order) (order->*part)();
@@ -192,9 +192,7 @@ static bool hasRunOff(const PlayerController& hero, const PlayerController& enem
     return isLed(hero) && runsHome(enemy) && (Battle::IsDecided() || !hero.IsInAttackRange(enemy));
 }
 
-// Returns the nearest enemy whom the unit can fight, or null. Enemies outside the ground come after the others. Last
-// come those who were put to sleep: heroes only wake them if nobody else is left. `outside` gets the number of enemies
-// who haven't arrived yet.
+// Returns the nearest enemy whom the unit can fight, or null. Prefers enemies who are awake and on the ground.
 Object* PlayerController::FindNearestEnemy(int* outside) const {
     const Battle* battle = battleScript();
     Object* nearest = nullptr;
@@ -258,7 +256,8 @@ static bool isPassedOver(const PlayerController& hero, const PlayerController& e
     return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy)) && !wasSentTo(hero, enemy);
 }
 
-// What a choice returns: a unit, or null for nobody. Empty: the next choice decides.
+// Returned by functions such as nearestEnemy(): the chosen unit, or null for nobody. Empty: the next function in
+// `choices` decides.
 using Whom = std::optional<Object*>;
 static Whom ifAny(Object* unit) { return unit ? Whom(unit) : Whom(); }
 

@@ -111,8 +111,8 @@ Object* startOf(const PlayerController& hero) {
     return battle->player_placemap.valueOr(placeInLine(hero), usual).get();
 }
 
-// Returns a random direction for the wave. The last of several directions in wave_table is never chosen, since it only
-// repeats an earlier one.
+// Chooses at random from which hour of the WaveClock the wave comes. The last of several directions in wave_table is
+// left out, since it repeats an earlier one.
 static float drawClock(const SWaveInfo& wave) {
     if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
     const int last = static_cast<int>(wave.Direction.size()) - 1;
@@ -131,7 +131,7 @@ void regroup(Battle& battle, const SWaveInfo& next) {
     coming.clock = drawClock(next);
     coming.wave = &next;
     const Quaternion turn = WaveClock::sideOf(coming.clock);
-    constexpr float nearer = 1.2f; // metres by which heroes line up closer to the middle than at the start
+    constexpr float nearer = 1.2f; // metres from a hero's start place towards the middle of the ground
     eachAlive(battle.Players(), [&](PlayerController& hero) {
         if (const Object* start = startOf(hero); start && isStoryHero(hero))
             hero.object().need<Rank>().Begin(PlaceGround::reachable({}, turn * (start->transform().position() +

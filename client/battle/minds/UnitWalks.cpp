@@ -124,7 +124,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     }
 
     bMoveState = false;
-    if (!CanBeAttack(moveTarget.get()) && !isHeldBack(*this)) { // the target is out of reach: the unit pauses
+    if (!CanBeAttack(moveTarget.get()) && !isHeldBack(*this)) {
         if (animator) animator->set(names::Move, false);
         co_await WaitForAISeconds(0.3f);
     }

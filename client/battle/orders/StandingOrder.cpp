@@ -47,7 +47,7 @@ void StandingOrder::GoTo(Vector3 point) {
     purpose = post ? Purpose::Watch : isAwaitedAt(point) ? Purpose::Help : dangerAt ? Purpose::Flee : Purpose::Go;
     const bool isFree = purpose == Purpose::Go || purpose == Purpose::Flee;
     place = isFree ? outOfStruckPlace(hero, point) : point;
-    // Moves the goal well inside the ring, since the hero may stop a little before his goal.
+    // Moves the goal away from the edge of the post's circle, since the hero may stop a little before his goal.
     if (post) {
         constexpr float inside = 0.2f;
         const Vector3 foot = post->Foot(), from = *place - foot;
@@ -61,7 +61,7 @@ void StandingOrder::GoTo(Vector3 point) {
 
 static constexpr float nearGoal = 0.1f; // metres: a walk may end this far from its goal
 
-// Makes friends who stand where the bomb will explode step aside, unless they have an order themselves.
+// Sends friends away from the place where the bomb will explode, unless they obey an order of the player.
 void StandingOrder::MakeRoom(Vector3 burst) {
     const PlayerController& bearer = Hero();
     eachUnit(names::Player, [&](PlayerController& other) {
@@ -317,7 +317,7 @@ void runOff(PlayerController& hero, Vector3 place) {
 }
 
 static float roomBetween(const PlayerController& hero, const PlayerController& other) {
-    constexpr float beside = 0.45f; // share of the sum of both radii that keeps the bodies apart
+    constexpr float beside = 0.45f; // minimum distance of two heroes, as a share of the sum of their move_radius()
     constexpr float clear = 0.35f; // metres beyond the reach of a bomb, so that nobody has to step aside again
     float room = beside * (hero.move_radius() + other.move_radius());
     if (hero.Has(EffectType::Bomb)) room = std::max(room, burstReach(hero) + other.move_radius() + clear);

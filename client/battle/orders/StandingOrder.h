@@ -26,7 +26,7 @@ public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
     void StepAside(Vector3 point); // lets the hero make room or run off in fear, without an order of the player
-    void Forget(); // forgets the order and the aimed skill, but not skills that the hero can't cast yet
+    void Forget(); // ends the order, but keeps skills that the player has touched too early
     void BeginZone(); // forgets the order. A hero who guarded a lantern then goes to the lantern of the new zone
 
     void onPhysicsStep() override;
@@ -36,7 +36,7 @@ public:
     void CastAgain() { skills.CastAgain(); }
     void ReturnToFoe();
     void GoToNextLantern();
-    void GoOn(); // continues the walk to the hero's goal, or ends the order if its danger is over
+    void GoOn(); // continues an interrupted walk. If the hero has fled, ends the order when the danger is over
 
     bool IsLampKeeper() const { return purpose == Purpose::Watch; } // the hero guards a lantern, or has to go to one
     std::optional<Vector3> Goal() const { return place; } // empty: he was not sent to a place
@@ -83,12 +83,12 @@ private:
     float givenAt = -1; // battle time
     std::optional<Vector3> dangerAt; // where the hero stood when he was sent, if he was in danger there or badly hurt
     Ref<Object> foe;
-    std::optional<Delivery> bomb; // empty: the hero had no bomb when he got the order
+    std::optional<Delivery> bomb; // empty: the hero has no bomb, or got it after the order
     std::optional<Vector3> place;
     float leastDistance = 0; // metres: the shortest distance to the place so far
     bool isThere = false;
-    bool isPraiseOver = false; // the hero can't be praised any more for getting out of danger
-    bool stoodInside = false; // the hero is in danger, or was when a blow threw him down
+    bool isPraiseOver = false; // the hero was praised for his escape, or a blow has thrown him out of danger
+    bool stoodInside = false; // the hero was in danger when he last stood on his feet
     float restsUntil = 0; // battle time until which a badly hurt hero rests; 0: he doesn't rest
 };
 

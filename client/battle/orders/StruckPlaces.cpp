@@ -80,7 +80,7 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
     constexpr float clear = 0.45f, step = 0.2f; // metres; `clear` keeps the hero's whole body out of danger
     constexpr float sceneryBegins = 3; // metres: walls and stairs begin at this z
-    // Friends step aside for a hero with a bomb, so he hardly has to avoid them.
+    // Friends make room for a hero with a bomb. So he goes close to the point, unless a blow is about to strike it.
     const bool findsRoom = hero.Has(EffectType::Bomb) && !anyHolds(circlesFor(hero, true), point);
     const float detour = findsRoom ? 3 : 100; // metres that the hero would walk to avoid one more struck place
     const float farthest = findsRoom ? 1.5f : 5; // metres: maximum distance between `point` and the result
@@ -182,8 +182,8 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     return best;
 }
 
-// Whether an enemy is about to strike where the hero stands, so that he stays until the player sends him out. Bosses
-// don't count: they strike so often that a party on Auto would hardly survive.
+// A hero whose place is about to be struck stays there until the player sends him away. Bosses strike so often that
+// their strikes don't count.
 static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
 
 Approach approachTo(const PlayerController& hero, const PlayerController& target) {
@@ -237,7 +237,7 @@ static bool goesByItself(const PlayerController& unit) {
     return std::ranges::find(others, state) != std::end(others);
 }
 
-// A unit that the player has sent only avoids the places of announced strikes, not those around bombs.
+// A hero avoids announced strikes. If he acts without an order of the player, he also avoids bombs.
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
     if (unit.IsFear()) return {};
     Places places = withoutThoseAround(unit, goesByItself(unit) ? placesFor(unit) : circlesFor(unit, true));

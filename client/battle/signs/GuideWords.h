@@ -51,7 +51,7 @@ struct DangerSign {
         IsOverFoe = 64, // an icon over an enemy's head shows the danger
         IsStrange = 128, // nobody could guess what the danger is: the guide explains it at once
         EndsWithAim = 256, // the danger ends when the player sends a hero or aims a skill at the enemy
-        IsTrick = 512, // one kind of enemy causes the danger, for example 903000 in "FoeShields:903000"
+        IsTrick = 512, // the sign contains the number of the dangerous monster: "FoeShields:903000"
         // The skill buttons warn of the danger. The guide waits until they do, except while Auto is on.
         IsOnButtons = 1024,
         IsAtPost = 2048 // the danger is at a Post (Post.h), which the guide's text must not cover

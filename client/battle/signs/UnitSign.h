@@ -42,7 +42,7 @@ struct UnitSign {
     bool isBeingStopped = false; // a hero is on his way to stop the blow
     // Where the blow falls, if heroes can leave that place: the sign is shown there (LeaveSign), not over the unit.
     std::optional<Vector3> place;
-    // Icon of the status for which this sign stands, if it differs from `icon`. The screen then doesn't show both.
+    // The status icon that the screen hides while it shows this sign. Empty: `icon`.
     std::string status;
     int rank = 0; // order among equally urgent signs of the unit, the lowest first
 

@@ -8,8 +8,7 @@ namespace game {
 
 class PlayerController;
 
-// Speech bubbles and remarks over the heads of units. The screen shows most remarks only the first time, so callers
-// needn't check that.
+// Speech bubbles over the heads of units. The screen shows most explanations only once, even if they are sent again.
 namespace UnitWords {
 inline Hook<void(PlayerController& unit, const std::string& text)> say;
 // Lets the hero cheer, since the player's help for him has worked.

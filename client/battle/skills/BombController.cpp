@@ -147,7 +147,7 @@ void BombController::onContactEnter(Collider& other) {
     if (!InstantBomb) return BounceOff(*unit);
     ExplodeAtOnce();
     if (!unit) return;
-    // Hits the touched unit, even if the explosion has already hit it (INSTANT_NOT_HEIGHT).
+    // If `condition` is INSTANT_NOT_HEIGHT, the touched unit is hit twice: by the explosion and here.
     const bool isAlly = unit->object().tag() == side;
     unit->object().send(isAlly ? Name("OnAllyHit") : Name("OnHit"), hitInfo);
 }

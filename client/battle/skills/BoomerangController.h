@@ -13,7 +13,7 @@ class BoomerangController : public Component {
 public:
     float Speed = 7;
     float TargetDistance = 5; // metres ahead at which the boomerang turns back
-    bool HealMode = false; // the boomerang heals the enemies that it touches, instead of hurting them
+    bool HealMode = false; // the boomerang heals enemies (not allies) instead of hurting them
     bool bDurationMode = false; // the flight also ends after Duration seconds
     float Duration = 5;
     bool bForceDamageType = false;

@@ -177,8 +177,7 @@ bool Skill::IsReplaced() const {
            animator->isIn(AddStatusAnimName);
 }
 
-// Whether the unit doesn't get the effect. If an aura taunts, only one unit gets the effect Aggro, and all enemies turn
-// to this unit.
+// An aura with the effect Aggro gives this effect to only one unit. Returns true for all others.
 static bool isLeftOut(const Skill& skill, const PlayerController& unit, EffectType type) {
     if (type != EffectType::Aggro || !skill.IsKind("Skill_CurseTeam")) return false;
     auto& aura = static_cast<const Skill_Aura&>(skill);
@@ -347,7 +346,7 @@ bool Skill::MayTakeFrom(PlayerController& unit) {
     return unit.characterInfo->Job != JOB_TYPE::Boss && passes(AddStatusRate) &&
            unit.CheckAccuracy(owner->HitRate(), false);
 }
-// Gives the unit a status that was taken from another unit. The amount stays the same.
+// Gives the unit a status that the skill has taken from another unit.
 void Skill::Give(PlayerController& unit, const StatusEffectManager::Status& entry) {
     if (IsAllowApply(*owner, unit, Target(), entry.type, {})) HandOver(*owner, unit, entry);
 }

@@ -26,7 +26,7 @@ private:
     PlayerController* Next(const PlayerController* last);
     void Strike(PlayerController& unit);
 
-    bool bReadyMotion = false; // SkillAction() needn't wait any longer for the first OnSkillAttack
+    bool bReadyMotion = false; // the first OnSkillAttack has come, or the cast was cancelled
     Ref<Object> impactEffect;
 };
 

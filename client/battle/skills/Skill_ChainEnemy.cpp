@@ -33,7 +33,8 @@ Skill_ChainEnemy::Chain Skill_ChainEnemy::MakeChain(const std::vector<PlayerCont
 void Skill_ChainEnemy::Send(Object& shot, PlayerController& first, std::vector<PlayerController*> others) {
     auto* flight = shot.component<BounceProjectileController>();
     if (!flight) return;
-    for (int i = 1; i < ChainCount && !others.empty(); i++) { // puts random units first
+    // Moves random units to the front, since MakeChain() takes only the first ChainCount units.
+    for (int i = 1; i < ChainCount && !others.empty(); i++) {
         const auto drawn = std::ranges::find(others, UtilFunctions::GetRandValue(others));
         std::rotate(others.begin(), drawn, drawn + 1);
     }

@@ -46,7 +46,7 @@ bool Skill_Flop::KeepsAllWaiting() const {
 }
 
 void Skill_Flop::ComeDown() {
-    constexpr float hurry = 3; // seconds that are cut from the flight for each second that passes
+    constexpr float hurry = 3; // while the heroes can only wait, the flight passes 1 + `hurry` times as fast
     AttackInfo& blow = AttackInfos.front();
     if (!IsLanding() && KeepsAllWaiting())
         blow.StartTime = std::max(blow.StartTime - hurry * stepLength(), battleTime() + fall);

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Strikes the place of its target again and again; without Interaction, the place of the caster. If there is a
-// Projectile, the skill strikes the place where the projectile lands.
+// Strikes one place several times: where the target stands, where the Projectile lands, or around the caster if
+// Interaction is None.
 class Skill_GlobalEnemy : public Skill_Strikes {
 public:
     std::string AnimName_Loop;

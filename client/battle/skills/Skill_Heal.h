@@ -10,8 +10,8 @@ public:
     TargetType Target() const override { return TargetType::Team; }
     bool AutoSelect() override;
     void OnSkillAttack(int impact) override;
-    virtual void AutoSelect_Aggro();        // a heal with the effect Aggro goes to a tank
-    virtual void AutoSelect_HeroFamilies(); // some units heal the ally with the least health: SpecialUnits.h
+    virtual void AutoSelect_Aggro();        // if the heal has the effect Aggro, aims at a tank
+    virtual void AutoSelect_HeroFamilies(); // if the caster has the rule HealsWorstOff, aims at the weakest ally
 };
 
 } // namespace game

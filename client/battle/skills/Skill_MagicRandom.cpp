@@ -8,7 +8,6 @@
 
 namespace game {
 
-// A summoned unit is replaced by a random target, unless the skill strikes only enemies.
 bool Skill_MagicRandom::AutoSelect() {
     if (Interaction != InteractionType::Character) return true;
     PlayerController* unit = KnownTarget();

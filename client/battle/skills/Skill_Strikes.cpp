@@ -145,7 +145,7 @@ HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     return hit;
 }
 
-// Counts the different times at which these series strike. A whole row of places counts as one.
+// Counts the blows that come one after the other. An object that rolls over a row of places is one blow.
 static int momentsOf(std::span<const Skill::AttackInfo> series) {
     std::set<float> moments;
     for (auto& info : series) moments.insert(info.Row == Vector3() ? info.StartTime : 0);

@@ -50,7 +50,7 @@ protected:
     std::vector<AttackInfo> AttackInfos;
     // `reached` counts the hits on enemies by the present series, `shielded` those on enemies with the status Shield.
     int reached = 0, shielded = 0;
-    // Battle time (castAt) of the last cast for which a hero was praised. Each cast praises only one hero.
+    // castAt of the last cast that a hero was praised for escaping. Only one hero is praised for each cast.
     float praisedFor = -1;
 
 private:

@@ -23,8 +23,8 @@ protected:
 private:
     // Units that this cast has struck already: it strikes each only once, even where circles overlap.
     std::vector<Ref<PlayerController>> struck;
-    int count = 0;
-    bool hasCounted = false; // `count` has reached `Most` at least once
+    int count = 0; // places that the current cast marks
+    bool hasCounted = false; // a cast has already marked `Most` places
 };
 
 } // namespace game

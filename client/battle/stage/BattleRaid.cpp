@@ -84,8 +84,8 @@ static int healthOf(const SMonsterInfo& monster) {
     return health;
 }
 
-// Replaces RaidBoss and RaidElite by the boss and the guards of the next zone, with full health. Otherwise, the report
-// at the end would count the damage of this zone twice.
+// Replaces RaidBoss and RaidElite by the monsters of the next zone. The damage in this zone has already been reported,
+// and must not count again.
 void Battle::ShowNextRaidZone() {
     const EnterBattleInfo* info = BATTLE_INFO();
     if (!info || !info->raidInfo) return;

@@ -41,7 +41,6 @@ static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
     return localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
-// Whether the monster is large, for example a troll.
 static bool isLarge(const PlayerController& foe) {
     constexpr float tall = 1.5f; // metres
     const auto* body = foe.object().component<CapsuleCollider>();
@@ -63,7 +62,7 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
-    constexpr float little = 0.6f; // limit for the sum of the monsters' shares of health; 1 is one unhurt monster
+    constexpr float little = 0.6f; // the monsters run away if their shares of health add up to no more than this
     constexpr float hurt = 0.5f; // share of health above which a large monster fights on
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();

@@ -64,8 +64,7 @@ void Battle::DropBox(const Ref<Object>& box, const Ref<Object>& from) {
     clone(*box, place, from->transform().rotation()).send("SetTarget", from.get());
 }
 
-// No box appears in battles with heroes of the story, or if the stage gives only gold. The ticket of a golden cat has a
-// box of its own.
+// No box appears if all rewards are gold or golden tickets. Golden tickets have a box of their own.
 void Battle::InvokeTreasureBox() {
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && info->bScenarioGame) return;
     const UserDataManager* player = UserDataManager::Instance.get();

@@ -13,8 +13,8 @@ namespace game {
 
 class PlayerController;
 
-// How a hit pushes and turns its victim. Direction_ values push the victim away from the attacker. Point_ values push
-// it towards HitInfo::TargetPoint (InSide) or away from that point (OutSide).
+// Where a hit throws its victim: in a direction seen from the victim (Relative), in a fixed direction on the ground
+// (Absolute), or towards or away from HitInfo::TargetPoint (Point_).
 ENUM(eForceDirection, Direction_Relative_Back, Direction_Relative_Left, Direction_Relative_Right,
      Direction_Absolute_Back, Direction_Absolute_Left, Direction_Absolute_Right, Point_InSide, Point_OutSide,
      Point_InSide_Axis);

@@ -16,7 +16,7 @@ class PlayerController;
 class StatusEffectManager {
 public:
     enum eExStatus {
-        amountSkillType_1 = 1, // 1 and 2: grades of strength, which the icon shows
+        amountSkillType_1 = 1, // the status has the strength 1, which its icon shows
         amountSkillType_2 = 2,
         AddictedPostDamage = 4 // the amount is still a share of the damage, which isn't known yet
     };

@@ -35,7 +35,7 @@ struct StatusKind {
     EffectType type{};
     bool lasts = false; // false: it has its effect at once, and is over
     Sign sign = Bad;
-    Reach reach = BySign; // whom a skill can give the status: allies or enemies of the caster
+    Reach reach = BySign; // which units can get the status from a skill
     int icon = 0; // number of its sprite, "Buff_001" or "Debuff_001"; 0: none
     bool isValue = false; // the status only changes values such as the attack, so it gets no icon over the unit
     // Template of the effect on the unit's body, for a status that is missing in templates/effects/Statuses.
@@ -53,11 +53,11 @@ struct StatusKind {
     int (*damage)(const PlayerController& unit, float amount) = nullptr; // damage that the unit takes every two seconds
     int (*price)(const PlayerController& unit, float amount) = nullptr; // health that the unit pays for each skill
     const char* priceWords = nullptr; // key of the text that the unit says when it pays
-    const char* unhealedWords = nullptr; // null: heals work; otherwise, key of what the unit says when a heal fails
+    const char* unhealedWords = nullptr; // if set, heals fail, and the unit says the text with this key
     const char* motion = nullptr; // animator state; the unit does nothing else meanwhile (StatusRules.h)
     bool endsByFriend = false; // the status ends when a friend stands beside the unit
     bool endsByTouch = false; // the status ends when the player touches the unit, so nobody has to cure the unit
-    // Called when the player touches the unit. Null: the touch ends the status.
+    // If endsByTouch is set, the touch calls this function. Null: the touch simply ends the status.
     void (*touched)(PlayerController& unit) = nullptr;
     bool (*isTouchEarly)(const PlayerController& unit) = nullptr; // whether a touch would help more later; null: never
     const char* touchWords = nullptr; // key of the text that asks for the touch, shown when the unit is nearly dead

@@ -17,15 +17,16 @@ public:
 
     using Factors = float[5][5]; // both indices are a PROPERTY_TYPE - 1
     static constexpr const Factors& PropertyBuff = elementFactors; // [target][attacker]
-    static const Factors SoulPropertyAttack; // soul dungeon: [attacker][target] if the attacker has the act's element
-    static const Factors SoulPropertyTarget; // soul dungeon: [target][attacker] if the target has the act's element
+    // Damage factors in the soul dungeon, for attackers with the element of the act: [attacker][target].
+    static const Factors SoulPropertyAttack;
+    // Damage factors in the soul dungeon, for targets with the element of the act: [target][attacker].
+    static const Factors SoulPropertyTarget;
     static const PROPERTY_TYPE SoulActToProperty[6]; // the element of each act of the soul dungeon
 
     // Returns the share of the damage that the defence lets through, 0 to 1.
     static float GetDEF(int value, bool bMonster);
-    // Returns the factor by which the elements of two units change damage. 0: one of the units has no element.
-    // `addPropBuff` raises factors above 1, and `decPropDebuff` lowers factors below 1. Light and dark units have a
-    // special rule.
+    // Returns the factor by which the elements of two units change damage. 0: one unit has no element, and the factor
+    // must not be used. `addPropBuff` is added to factors above 1, `decPropDebuff` is subtracted from factors below 1.
     static float GetATKBuff(PROPERTY_TYPE attacker_type, PROPERTY_TYPE target_type, float addPropBuff,
                             float decPropDebuff);
 };

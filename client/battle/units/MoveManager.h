@@ -34,7 +34,8 @@ public:
         Vector3 last_direction{0, 0, 1};
     };
     struct Obstacle { // what a unit has to walk around: another unit, or a place that it avoids
-        const PlayerController* unit = nullptr; // null: ignored. If a place is in the way, this is the walking unit
+        // The unit in the way or, if the obstacle is a place, the walking unit itself. Null: the obstacle is ignored.
+        const PlayerController* unit = nullptr;
         Vector3 place;
         float reach = 0; // distance from `place` at which the walking unit would touch the obstacle
     };

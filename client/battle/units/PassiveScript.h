@@ -46,8 +46,7 @@ public:
 
     // ---- Giving the status ----
 
-    // The side for which a status is meant, if a skill can give the status to either side. In the functions below,
-    // `lasting` is the side for statuses with a duration, and `instant` the side for all others.
+    // The side at which the passive skill aims. `lasting` applies to statuses with a duration, `instant` to all others.
     enum class Side { Enemy, Team };
     void GiveStatus(PlayerController& to, Side lasting, Side instant) const;
     void GiveStatus(PlayerController& first, PlayerController* second) const;

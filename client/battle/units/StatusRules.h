@@ -35,8 +35,8 @@ PlayerController* captorOf(const PlayerController& unit);
 void letGo(const PlayerController& unit); // ends the statuses that would last until this unit dies
 bool waitsForFriend(const PlayerController& unit); // a friend can free the unit by coming beside it
 bool waitsForTouch(const PlayerController& unit); // the player can free the unit by touching it
-// Whether it is too early to touch the unit, for example before its soap bubble floats over enemies. Such a touch has
-// no effect until the finger is lifted, since the player may want to drag the unit.
+// Whether a touch on the unit would help more later. Such a touch works only when the finger is lifted, since the
+// player may want to drag the unit.
 bool isTouchEarly(const PlayerController& unit);
 const char* touchWordsOf(const PlayerController& unit); // key of the advice to touch the unit; null: none
 

@@ -14,7 +14,8 @@ bool isStoryHero(const PlayerController& unit); // the player leads it in a stor
 
 Shared<StageInfo> stageProgress(); // the player's record of the current stage; null: none yet
 bool isKnownStage(); // the player has won the current stage before
-// Whether the current battle is a story stage on easy that the player has not won yet. False after the given stage.
+// Whether the current battle is a story stage that the player hasn't won yet, and comes no later than the given stage.
+// Always false above the easy difficulty.
 bool isNewUpTo(int act, int stage);
 
 } // namespace game

@@ -26,7 +26,7 @@ static bool isHitOrFrozen(const PlayerController& unit) {
     return unit.StateName() == "Hit" || unit.StateName() == "Stone" || unit.StateName() == "Frozen";
 }
 
-// If the unit was hit, adds its flight and its knockback to the movement of the animation.
+// Adds the unit's jump and knockback to `moved`, the movement of the animation.
 static void addKnockback(PlayerController& unit, Vector3& moved) {
     moved *= unit.HitPower;
     const bool isHit = unit.StateName() == "Hit";
