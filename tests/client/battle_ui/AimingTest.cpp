@@ -165,7 +165,8 @@ TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
         });
     };
     Skill& skill = skillOf(fighter());
-    for (const bool wasEarlier : {true, false}) { // touched before the last monster of a group has died, or after it
+    // `wasEarlier`: the player touches the skill while the last group still fights, not while the next group walks in.
+    for (const bool wasEarlier : {true, false}) {
         fill(fighter());
         place("Idle", 60);
         if (!wasEarlier) place("FirstGoInside", 60);
@@ -295,7 +296,7 @@ TEST_F(Aiming, EndsWithTheBackKey) {
         Input::feedKey(Key::Back, down);
         World::run(2);
     }
-    expectOver(); // the key has not paused the fight
+    expectOver();
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
 TEST_F(Aiming, TimeWaitsForTenSecondsAtAnySpeedAndTellsWhenItEnds) {
@@ -375,8 +376,7 @@ TEST_F(Aiming, TheOneWhoIsWorstOffCallsFirst) {
     World::run(0.1);
     EXPECT_TRUE(isCalledFor(healer()));
 }
-// The same hero calls for help and casts a taunt. The panel explains the taunt before it goes on with the call, so that
-// the taunt doesn't look like his rescue.
+// A hero calls for help and then casts a taunt. The panel must first explain the taunt, and then show the call again.
 TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     Skill& skill = skillOf(fighter(), 1);
     skill.ForceMaxSkillCost();
@@ -391,7 +391,7 @@ TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     World::run(90);
     EXPECT_TRUE(line("Title").starts_with(localized("Text_WarningMessage", name))) << "he is still in trouble";
 }
-// The panel explains the newest skill, even if it still explains another one.
+// The panel must explain a new skill at once, even while it still shows the last explanation.
 TEST_F(Aiming, ANewSkillSaysWhatItDoesRightAfterAnother) {
     runUntil([&] { return !hud->IsAnnouncing(); });
     const auto* text = hud->SkillInfoPanel->find("Text")->component<Label>();
@@ -401,8 +401,8 @@ TEST_F(Aiming, ANewSkillSaysWhatItDoesRightAfterAnother) {
         EXPECT_EQ(text->text, localized("Text_Battle_Taunts", localized(fighter().characterInfo->NAME))) << time;
     }
 }
-// The description lies where the buttons of the heroes come back after the choice. So it has to disappear, even if
-// somebody calls for help.
+// When the player has chosen a target, the skill buttons return to the place of the description. So it must disappear,
+// even while the healer calls for help.
 TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
     fill(fighter());
     healer().characterInfo->HP = healer().characterInfo->HPMaximum / 5;
@@ -423,7 +423,7 @@ TEST_F(Aiming, EndsWithItsCaster) {
     fighter().object().destroy();
     expectOver();
 }
-// The close-up of the last blow has no faces to choose from.
+// The hit that wins the battle starts a close-up, so the choice of a target must end.
 TEST_F(Aiming, EndsWithTheLastBlow) {
     fill(fighter());
     tapSkill(0);
@@ -550,7 +550,7 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerController* enemy = nullptr;
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
         foe.characterInfo->HP = foe.characterInfo->HPMaximum = 1'000'000;
-        if (&foe.object() != fighter().attackTarget.get()) enemy = &foe; // Auto would choose the other one
+        if (&foe.object() != fighter().attackTarget.get()) enemy = &foe; // Auto would go on with `attackTarget`
     });
     tap(portraitOf(*enemy));
     EXPECT_TRUE(first.inSkillAction) << "it has been broken off";
@@ -660,7 +660,8 @@ TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject());
     skillOf(caster()).SetSkillTime(0);
-    tapSkill(2); // a touched skill lets the time go on
+    // The battle stands still until the group gets an order. A touch on a skill button lets the battle go on.
+    tapSkill(2);
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject()) << "the group still waits";
     press(bodyOf(monster()));
@@ -738,8 +739,8 @@ TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     EXPECT_FALSE(hud->CurrentSkillObject());
     EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
 }
-// The running man is a button that sends heroes out of a circle. The choice of a target hides this button, so a touch
-// at its place belongs to the choice.
+// The running man is a button that sends heroes out of the circle of an announced attack. While the player chooses a
+// target, this button is hidden and must not react.
 TEST_F(Aiming, ATouchOnAFaceSendsNobodyOutOfACircle) {
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
     announceAt(healer().LandPosition(), 2);
@@ -789,8 +790,7 @@ TEST_F(Aiming, WhoeverSeesTheChoiceTouchesNoHiddenSkill) {
     EXPECT_EQ(hud->CurrentSkillInteractionObject(), &skillOf(caster()));
     EXPECT_FALSE(isOrdered(skillOf(fighter()))) << "its choice would follow";
 }
-// The choice opens even if the skill reaches both enemies. Otherwise the player wouldn't know whether a touch casts it
-// at once.
+// With two enemies, the player must choose a target even if the skill reaches both.
 TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });

@@ -119,7 +119,8 @@ TEST_F(Bars, ThoseOfFightersBehindOthersAreLifted) {
                static_cast<float>(Graphics::height()) * 720;
     };
     EXPECT_GE(std::abs(height(back) - height(front)), 18);
-    for (float aside = 0.3f; aside < 3; aside += 0.3f) { // also side by side, where the bars would look like one
+    // The bars of two units side by side must also differ in height, or they would look like one bar.
+    for (float aside = 0.3f; aside < 3; aside += 0.3f) {
         back.transform().setPosition(front.transform().position() + Vector3{aside, 0, 0});
         World::run(90);
         const float apart =
@@ -151,7 +152,7 @@ TEST_F(Bars, WarnBeforeABlowOnEverybody) {
     ground.hero(1100, 10, 0);
     for (const float radius : {2.0f, 9.0f}) {
         PlayerController& foe = ground.monster<Skill_Attack, AI_Base>(902100, 10, static_cast<int>(radius));
-        foe.object().component<AI_Base>()->DisableHPBar = true; // no bar over this monster's head
+        foe.object().component<AI_Base>()->DisableHPBar = true; // the warning must appear even without a health bar
         Skill& blow = *foe.object().component<Skill>();
         blow.TargetCount = 0;
         blow.Radius = radius;

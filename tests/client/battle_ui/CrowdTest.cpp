@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-// Four monsters in a crowd. The first one hides parts of the others: two are half hidden on both sides, and only the
-// head of the last one is seen.
+// Four monsters in a crowd. The first one covers half of the second and of the third, and all of the fourth except its
+// head.
 class Crowd : public TouchBattle {
 protected:
     Crowd() : TouchBattle(5) {}

@@ -76,7 +76,7 @@ TEST_F(Dragging, SendsAHeroAgainstAMonster) {
 
 TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     caster().transform().setPosition({0, 0, 0.4f});
-    healer().transform().setPosition({0.15f, 0, -0.4f}); // in front of the caster, and smaller
+    healer().transform().setPosition({0.15f, 0, -0.4f}); // in front of the caster, whose head is seen above her
     fighter().transform().setPosition({-3, 0, 0});
     World::run(1);
     const float tall = caster().RealHPBarHeight();
@@ -90,7 +90,7 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
         lift();
     }
     fighter().transform().setPosition({0, 0, -0.4f});
-    caster().transform().setPosition({0.38f, 0, 0.4f}); // right behind the fighter's cheek
+    caster().transform().setPosition({0.38f, 0, 0.4f}); // behind the side of the fighter's head
     healer().transform().setPosition({-3, 0, 0});
     World::run(1);
     press(onScreen(fighter().LandPosition() + Vector3{0.3f, 0.75f * fighter().RealHPBarHeight(), 0}));
@@ -129,7 +129,7 @@ TEST_F(Dragging, TakesWhoeverWasBelowTheFingerAMomentAgo) {
         fighter().transform().setPosition({1, 0, -0.5f});
         World::run(1);
         const Vector2 seenAt = bodyOf(fighter());
-        fighter().transform().setPosition({-2, 0, -0.5f}); // as if the camera had moved
+        fighter().transform().setPosition({-2, 0, -0.5f});
         World::run(isJustNow ? 6 : 60);
         press(seenAt);
         EXPECT_EQ(hud->PickObject(), isJustNow ? &fighter().object() : nullptr);
@@ -200,7 +200,8 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     Object& lantern = World::make("Lantern");
     lantern.add<WatchedLantern>();
     lantern.transform().setPosition({0, 0, -1});
-    // The middle of the ring and its far edge. Players aim above the finger: at the far edge, this point lies outside.
+    // Players aim a little above the finger. At the second place, the finger is still in the ring around the lantern,
+    // but the aimed point is outside.
     for (const float z : {-1.0f, -0.1f}) {
         move({640, 400}, onScreen({0, 0, z}));
         EXPECT_FALSE(hud->lastTargetObject) << z;
@@ -307,12 +308,12 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     healer().transform().setPosition({0.3f, 0, 0});
     caster().transform().setPosition({-0.4f, 0, 0.3f});
     fighter().transform().setPosition(outside);
-    // The healer is sent out even with a bomb.
+    // A hero with a bomb must leave the circle, too.
     ASSERT_TRUE(healer().ActiveStatus(monster(), EffectType::Bomb, 0, 60));
     announceAt({});
     press(runningMan().centre());
     lift();
-    World::run(60 * 3); // the blow falls much later
+    World::run(60 * 3); // long enough to leave the circle; the attack comes after a minute
     for (PlayerController* hero : {&healer(), &caster()}) EXPECT_FALSE(markedPlaceOf(*hero));
     EXPECT_FALSE(findAny<LeaveSign>()->Plate->isShown()) << "nobody has to leave any more";
     EXPECT_FALSE(wasSentSince(fighter(), 0));
@@ -465,7 +466,7 @@ TEST_F(Grouping, ABoxChoosesWhomItTouchesForOneOrder) {
     World::run(10);
     EXPECT_GT(timeScale(), 0.5f);
 }
-// In a crowd, the first corner of the box often lies beside a hero.
+// In a crowd, the player may begin a box so close to a hero that the press picks him. The drag must still become a box.
 TEST_F(Grouping, ABoxMayBeginBesideAHeroAndEndOnAFoe) {
     PlayerController& foe = monster();
     foe.transform().setPosition({0.3f, 0, -1.2f});

@@ -1,5 +1,4 @@
-// Reports how much time the screen of a battle needs in each frame, with twenty gauges, a hundred numbers over the
-// units, the panel of a boss and the line of the arena.
+// Reports how much time the screen of a crowded battle takes in each frame.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -21,8 +20,7 @@ double threadTime() { // CPU time of this thread in milliseconds, without other 
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// Returns the median of the milliseconds that a frame takes. If there is a screen, it always shows about a hundred
-// damage numbers, each for a second.
+// Returns the median time of a frame in milliseconds. With `hud`, about a hundred damage numbers are always shown.
 double frameCost(UIBattleHUD* hud) {
     std::vector<PlayerController*> units = findAll<PlayerController>();
     std::vector<double> costs;

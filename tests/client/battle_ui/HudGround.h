@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The screen of a battle without a scene. The test places the units.
+// A battle with its HUD, but without scenery. Tests create the units.
 class HudGround : public testing::Test {
 protected:
     explicit HudGround(WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 1, int stage = 1)
@@ -26,7 +26,7 @@ protected:
         hud = root.component<UIBattleHUD>();
         return *hud;
     }
-    // Starts the battle, after the units have been made. They stay where they are.
+    // Starts the battle with the units that the test has created. They stay where they are.
     Battle& begin() {
         Battle& battle = ground.begin(true);
         World::run(2);

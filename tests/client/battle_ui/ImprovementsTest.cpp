@@ -44,8 +44,8 @@ TEST_F(Gear, AFindIsForWhoeverWearsAPartOfItsSet) {
     EXPECT_EQ(waysToEquip({bram, nell}).hero, nell->id);
 }
 
-// The hero wears two parts of a set that gives its bonus for two parts. Of a set that needs four parts, he wears four
-// if the ring belongs to this set, and otherwise three.
+// SetHP gives its bonus for two worn parts, SetATK for four. `ringSet` decides whether the hero wears four parts of
+// SetATK or only three.
 TEST_F(Gear, AFinerItemIsNoReasonToLoseABonus) {
     add(SWORD, ITEM_SET::SetHP, 2, bram);
     add(PLATE, ITEM_SET::SetHP, 2, bram);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A whole new status effect, as a feature declares it in its own source.
+// A whole new status effect, as a feature would declare it in its own source file.
 static const EffectType GLOOM = addMember<EffectType>("TestGloom");
 struct GloomModifier : Modifier {
     int AttackPoint(PlayerController& unit, int attack) override {
@@ -29,7 +29,7 @@ TEST_F(NewStatus, IsAppliedAndShownByItsRowAlone) {
     begin();
     hud->HPBarDisplay = 1; // shows the icons of all statuses
     Skill& skill = *hero.object().component<Skill_Attack>();
-    skill.Status1_Type = toEnum<EffectType>("TestGloom"); // as tables name it
+    skill.Status1_Type = toEnum<EffectType>("TestGloom"); // the name of GLOOM in the data tables
     skill.Status1_Duration = 9;
     for (PlayerController* unit : {&friendly, &enemy}) skill.AddStatusEffects(*unit);
     World::run(2);
@@ -62,7 +62,8 @@ TEST_F(NewStatus, TheRowNamesTheSideThatItReaches) {
     using enum EffectType;
     struct {
         EffectType type;
-        // Whether skills for the enemy, for the team and for all units can give the status to allies, and to enemies.
+        // Whether allies and enemies can get the status. The three answers are for skills on enemies, on the team and
+        // on all units.
         const char* allies;
         const char* enemies;
     } const rows[] = {{AttackPointUp, "yes yes yes ", "no no no "}, {Stun, "no no no ", "yes yes yes "},

@@ -30,7 +30,7 @@ TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     hud->SpawnPortrait(fighter().object(), false, {}); // another portrait may appear just before the touch
     tap(*portrait->portrait->find("Badge"));
     EXPECT_EQ(chosen.get(), &monster().object());
-    hud->SetDestroyPortrait(monster().object(), true, false); // the chosen portrait grows, and is kept for later
+    hud->SetDestroyPortrait(monster().object(), true, false); // the portrait grows and fades out, but is not destroyed
     pass(20);
     EXPECT_EQ(alpha(), 0);
     EXPECT_FLOAT_EQ(portrait->portrait->transform().localScale().x, 2 * portrait->creationScale.x);

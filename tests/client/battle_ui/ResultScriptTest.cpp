@@ -1,4 +1,4 @@
-// The result of a battle. tests/client/journey shows it in the whole game.
+// Tests the result screen without playing a battle.
 #include "client/battle_ui/result/ResultScript.h"
 
 #include <gtest/gtest.h>
@@ -49,7 +49,7 @@ using namespace game;
 
 namespace {
 
-// The result of stage 1-1, with an empty party. The server answers what the test says.
+// The result screen of stage 1-1, with an empty party. `data` answers requests with the values that the test has set.
 struct Result {
     Emulation device;
     TestUserData& data = TestUserData::make();
@@ -188,7 +188,7 @@ TEST(ResultScript, CrownsTheLeaderAndTellsWhatEachLearns) {
         result.info->players.push_back(
             {.id = id, .vnum = 1100, .star_rate = 2, .level = hero->level, .isLeader = id == 2});
     }
-    result.data.userinfo->leaderHeroID = 3; // the player's champion, who is not the leader of this party
+    result.data.userinfo->leaderHeroID = 3; // the hero whom other players see, not the leader of this party
     result.info->reward->EXP = 50;
     result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
     result.wait(5);
@@ -308,7 +308,8 @@ TEST(ResultScript, ExplainsDumplingsOnce) {
     EXPECT_TRUE(isExplained(Constants::VNUM_SkillChic)) << "another use";
 }
 
-// A floor that was won before takes keys, but pays nothing again. A series of battles goes on without a question.
+// A floor that was won before costs keys but brings no rewards, so the game asks before it repeats the floor.
+// Automatically repeated battles go on without this question.
 TEST(ResultScript, AsksBeforeAWonFloorIsRepeated) {
     const struct {
         WORLD_TYPE world;
@@ -349,7 +350,7 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
         const char* why;
         std::function<void(Result&)> happens;
         ResultScript::eRESULT outcome;
-        std::string told; // empty: the series goes on
+        std::string told; // the message that ends the repeated battles; empty: they go on
     } cases[] = {
         {"nothing", [](Result&) {}, WIN, ""},
         {"a draw is no defeat", [](Result&) {}, DRAW, ""},
@@ -407,8 +408,8 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
     }
 }
 
-// What has opened in the town is stored at once, since the player may leave the game at any moment, also during the
-// story that follows this fight.
+// A victory can unlock a feature of the town. The news about it must be stored at once, since the player may close the
+// game before he returns to the town.
 TEST(ResultScript, KeepsWhatHasOpenedForTheTownAtOnce) {
     Result result;
     result.battle.Act = 3;
@@ -457,7 +458,7 @@ TEST(ResultScript, NoNewsHoldUpASeriesThatNobodyWatches) {
     PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
     result.boxes.keepsOpen = true;
     MessageBox::Tell("Text_Goldencat_Lose"); // shown after each fight from which the cat has escaped
-    auto hero = make<CharacterInformation>(); // a single fight would introduce the new hero
+    auto hero = make<CharacterInformation>(); // repeated battles must not stop to introduce the new hero
     hero->vnum = 1100;
     hero->star_rate = hero->level = 1;
     result.info->reward->HERO = {hero};
@@ -590,7 +591,7 @@ TEST(ResultScript, KeepsANewLevelUntilItMayBeTold) {
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     Result result;
     result.screen.ResultWidgetObject->show();
-    constexpr int admirer = 1101; // of the same kind as the first hero, to whom he can give a star
+    constexpr int admirer = 1101; // ID of a second copy of the hero 1100
     for (const int id : {1100, 3100, 28500, 30100, 92500, 11100, admirer, dumplingNumber}) {
         auto own = make<CharacterInformation>();
         own->id = id;
@@ -661,7 +662,7 @@ TEST(ResultScript, OffersTheStarOfAFanToHisOwnHeroFirst) {
     const StarNews news = starNewsOf({heroes[0], heroes[1]}, {heroes[2]});
     EXPECT_EQ(news.way.hero, heroes[1]->id);
 
-    heroes[1]->level--; // he will need the star one level later
+    heroes[1]->level--; // one level below his maximum, so he can't get a star yet
     result.data.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes[1]->id);
     EXPECT_FALSE(starNewsOf({heroes[0]}, {heroes[2]}).way) << "the fan is kept for him";
     heroes[1]->star_rate++;
@@ -713,7 +714,8 @@ TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
         own(fighter);
         result.info->players.push_back({.id = fighter, .vnum = fighter});
     }
-    for (const int atHome : {28500, 30100, 92500, 11100, dumplingNumber}) { // three of these fill the free places
+    // Only the dumpling can be used up for training.
+    for (const int atHome : {28500, 30100, 92500, 11100, dumplingNumber}) {
         own(atHome);
         const auto advice = result.screen.start(result.screen.OpenDefeatPanel(true));
         auto* panel = findAny<DefeatResultScript>();

@@ -47,7 +47,7 @@ TEST_F(SkillButtons, ShowTheCooldown) {
     }
 }
 TEST_F(SkillButtons, PointAtTheSkillThatCuresAFrozenFriend) {
-    auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer's: only her second skill cures
+    auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer: only her second skill removes frost
     for (auto& skill : plate.skills) skill->ForceMaxSkillCost();
     const auto wanted = [&] {
         plate.onFrame();
@@ -119,7 +119,7 @@ TEST_F(SkillButtons, KeepTheFaceOfASleeperForAMoment) {
     runUntil([&] { return !warns(); });
 }
 TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
-    auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer's second skill cures
+    auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer's skill buttons
     Skill& soup = *plate.skills[1];
     soup.ForceMaxSkillCost();
     const auto& slot = plate.subInfos[1];
@@ -140,7 +140,8 @@ TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     EXPECT_EQ(slot.Held->findPath("Sign/Seconds")->component<Label>()->text, "5");
     EXPECT_FALSE(slot.Active->isShown());
 }
-// After a revival, the plates are made again as copies of the first one. They must not keep its warning colour.
+// After a revival, the groups of skill buttons are made again as copies of the first group. They must not keep its
+// warning colour.
 TEST_F(SkillButtons, WarnOnlyOfTheWounded) {
     fighter().characterInfo->HP = 1;
     World::run(2);
@@ -200,8 +201,8 @@ TEST_F(SkillButtons, AnotherHeroTakesThePlate) {
     EXPECT_EQ(plate.transform().localRotation(), Quaternion());
 }
 
-// Against the world boss, another hero can take over the plate of a dead one. If he has fewer skills, a button stays
-// empty.
+// Against the world boss, another hero can replace a dead one and take over his skill buttons. If the new hero has
+// fewer skills, a button stays empty.
 TEST_F(SkillButtons, SlotsCanBeEmpty) {
     Object& slot = *hud->skillButtons[0]->find("Skill0");
     auto& parts = *slot.component<SkillButtonObj>();

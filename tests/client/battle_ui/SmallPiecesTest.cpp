@@ -31,7 +31,7 @@ TEST_F(BattlePieces, EachFingerPicksTheCoinsNearIt) {
         return Ref<CoinController>(coin.component<CoinController>());
     };
     const auto near = coinAt(-2), far = coinAt(0), other = coinAt(2);
-    World::run(1); // the coins lie on the ground
+    World::run(1); // the first frame puts the coins on the ground
     const auto place = [&](const Ref<CoinController>& coin) { return onScreen(coin->transform().position()); };
     Input::feedTouch(0, TouchPhase::Began, place(near) + Vector2(0, 0.05f * height));
     Input::feedTouch(1, TouchPhase::Began, place(other));
@@ -92,7 +92,7 @@ TEST_F(Pieces, APathIsARowOfTilesWithMarks) {
     const auto* path = map.find("Path")->component<MinimapPathRenderer>();
     EXPECT_EQ(path->mesh.vertices().size(), 20u);
     EXPECT_EQ(path->mesh.triangles().size(), 30u);
-    ASSERT_EQ(path->object().childCount(), 1); // a point of no kind has no mark
+    ASSERT_EQ(path->object().childCount(), 1); // only the point of the type BattleStage gets an icon
     const Object& mark = *path->object().child(0);
     EXPECT_EQ(mark.component<Sprite>()->name, "MiniMapUI_EnemyPointIcon03");
     EXPECT_EQ(mark.transform().localScale().x, 0.5f);
@@ -110,7 +110,7 @@ TEST_F(BattlePieces, GrowAgainWhenTheWindowGetsWide) {
     EXPECT_FLOAT_EQ(sizeIn(1280, 720), size);
 }
 
-// Each zone has a scene and a map of its own, so the map has to remember the path.
+// Each zone creates a new map, which must continue the path of the last map.
 struct StageMap : HudGround {};
 TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
     const auto enter = [&](int zone) -> UIBattleMiniMap& {
@@ -118,7 +118,7 @@ TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
         return *clone(*loadTemplate("screens/battle/hud/ZoneMap")).component<UIBattleMiniMap>();
     };
     const auto place = [](const UIBattleMiniMap& map) { return map.cursorObject->transform().localPosition().x; };
-    enter(0).object().destroyNow(); // a zone before the first one resets the map
+    enter(0).object().destroyNow(); // entering zone 0 clears the path of earlier tests
     UIBattleMiniMap& first = enter(1);
     World::run(84);
     EXPECT_FALSE(first.lineObject->isShown());

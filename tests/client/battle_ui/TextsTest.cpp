@@ -59,7 +59,7 @@ TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
     };
     EXPECT_EQ(add(true, 1.2f), 1u);
     EXPECT_EQ(add(false, 0.8f), 2u);
-    EXPECT_EQ(add(false, 0.8f), 3u); // neither is old enough to be reused
+    EXPECT_EQ(add(false, 0.8f), 3u); // the normal number is not yet a second old, so a third label is needed
     hud->SpawnDamageInfo(monster().object(), {}, true, 6, true);
     EXPECT_EQ(hud->damageInfos.size(), 3u);
 }
@@ -79,7 +79,7 @@ TEST_F(BattleTexts, QuickBlowsOnOneUnitBecomeOneNumber) {
 
 TEST_F(BattleTexts, ACrowdTellsTriflesTogether) {
     monster().characterInfo->HPMaximum = 1000;
-    const auto told = [&](bool isDamage, int amount) { // empty: no new number appears
+    const auto told = [&](bool isDamage, int amount) { // returns the new number, or an empty text if no number appears
         endNumbers();
         const int before = newest().text->depth;
         const std::string text = shown(monster(), isDamage, amount, false);
@@ -275,7 +275,7 @@ TEST_F(BattleTexts, NumbersLeaveWhatCountsMore) {
     EXPECT_FALSE(number.object().isShown());
 }
 
-// The blow has hurt the monster, but its additional effect has failed.
+// If an enemy withstands the additional effect of an attack, a text over his head must say so.
 TEST_F(BattleTexts, AFoeTellsWhatHeShrugsOff) {
     runUntil([&] { return !hud->IsAnnouncing(); });
     const auto said = [&](PlayerController& unit, ImmuneType type) {
@@ -433,7 +433,8 @@ TEST_F(BattleTexts, AGapInTheRanksEndsTheWalk) {
     hud->worldBossRank = {{1, 500}, {3, 100}};
     hud->worldBossRank.set(2, 200);
     hud->worldBossRank.remove(2);
-    hud->worldBossRank.set(7, 50); // with three entries, the search begins at rank 3
+    // The search begins at the rank that equals the number of entries, so the table needs a third entry.
+    hud->worldBossRank.set(7, 50);
     EXPECT_TRUE(hud->GetNextRank_WorldBoss(1000));
     EXPECT_EQ(hud->worldBossRankIndex, 3);
     EXPECT_FALSE(hud->GetNextRank_WorldBoss(100000));

@@ -95,7 +95,8 @@ protected:
         strike.SetAttackInfo(series);
         return strike;
     }
-    // Returns the area of the running man, an icon above a marked place. A touch on this icon sends the heroes out.
+    // Returns the area of the running man, the icon above the place of an announced attack. A touch on this icon sends
+    // the heroes out of that place.
     static Rect runningMan() {
         const auto* sign = findAny<LeaveSign>();
         if (!sign || !sign->Plate->isActive()) throw Error("The running man is not shown.");

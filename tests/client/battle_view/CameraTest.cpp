@@ -150,7 +150,7 @@ TEST_F(Films, EverybodyToChooseFrom) {
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
     hero.bTutorialAllowMove = true;
-    // Orders to walk start the interaction mode, too, so the camera is in it when the player chooses a target.
+    // The interaction mode is on already when the player chooses a target, since an order to walk also starts it.
     hero.SelectTargetPos(hero.LandPosition());
     ground.run(battle, 0.5f);
     monster.transform().setPosition({2, 0, -6.5f});
@@ -168,8 +168,7 @@ TEST_F(Films, EverybodyToChooseFrom) {
     EXPECT_TRUE(sees(monster));
 }
 
-// An icon over the head marks the monster to strike first. Neither buttons nor panels may cover this monster, even
-// before it has reached the ground of the fight.
+// An icon marks the monster that the heroes should attack first. Neither buttons nor panels may cover this monster.
 TEST_F(Films, WhoeverHasASignBesideTheButtons) {
     const auto [hero, monster] = pair();
     const Camera& view = battleCamera();
@@ -203,7 +202,8 @@ TEST_F(Films, TheOthersTooWhenAFoeFliesUp) {
     EXPECT_GT(view.worldToViewport({2, 0, -3}).y, 0.1f) << "where he will fall";
 }
 
-// The player has to touch this hero and to send him to a free place, so the buttons may cover neither.
+// The player has to drag the hero out of the circle of an announced attack, so the buttons may cover neither the hero
+// nor the ground beside him.
 TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
     const auto [hero, monster] = pair();
     const Camera& view = battleCamera();
@@ -229,7 +229,7 @@ TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
     EXPECT_GT(footIn(2), 0.15f) << "it was at " << before;
 }
 
-// A tall monster may be cut off at the upper edge. The view grows for bosses only, or all characters would become
+// The camera may show a larger area only if a boss doesn't fit into the picture. Otherwise, the characters would be too
 // small.
 TEST_F(Films, FromFartherAwayOnlyForABossWhoNeedsIt) {
     const auto [hero, monster] = pair();

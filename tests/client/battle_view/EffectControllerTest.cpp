@@ -219,7 +219,7 @@ TEST_F(Effects, FlashWithoutTurningWhite) {
     World::run(50, 0.02);
     EXPECT_NEAR(flash(), 0, 0.02f);
 
-    float brightest = 0; // the brightest flash while the unit is hit again and again
+    float brightest = 0; // quick hits must flash more weakly, or the unit would stay white
     for (int blow = 0; blow < 20; blow++) {
         effects->OnHit(hit);
         World::run(5, 0.02);

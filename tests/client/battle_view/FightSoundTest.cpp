@@ -11,7 +11,7 @@ namespace {
 TEST(FightSounds, AreThoseOfTheFighters) {
     const int level = BattleGround::levelOf(3, 1, DUNGEON_DIFFICULTY::EASY) + 40;
     {
-        BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 1); // stage 3-1 has two zones
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 1);
         SoundManager::Instance(); // in the game, the manager exists since the title screen
         SoundCapture sounds;
         int place = 0;

@@ -31,7 +31,7 @@ struct Apart : testing::Test {
         monster.transform().setPosition(monsterAt);
         ground.run(battle, 1.5f);
     }
-    // Returns how far the figure is drawn to the side. The unit itself must still be at `place`.
+    // Returns how many metres to the right of `place` the unit is shown.
     static float aside(const PlayerController& unit, Vector3 place) {
         const Vector3 way = unit.object().component<DrawnAside>()->way();
         EXPECT_NEAR(distance(unit.LandPosition(), place + way), 0, 1e-5f);

@@ -40,7 +40,8 @@ protected:
 };
 
 TEST_P(AutoInANewStage, CastsNothingBeforeTheGuideHasSpoken) {
-    constexpr float begins = 2.3f, longest = 8; // seconds of battle time
+    // The battle begins at 2.3 seconds of battle time. The guide must speak within the next 8 seconds.
+    constexpr float begins = 2.3f, longest = 8;
     Journey player{wonUntil(GetParam().before)};
     const int next = GetParam().before % 10000 + 1;
     // The player has seen the explanations of all other dangers already.

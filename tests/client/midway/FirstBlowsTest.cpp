@@ -1,4 +1,4 @@
-// On his first visit to a stage, a player can stop the first attack whose icon shows that it can be stopped.
+// On the first visit to a stage, the party must have a skill ready in time for the first attack that can be stopped.
 #include <algorithm>
 #include <map>
 #include <optional>
@@ -48,14 +48,14 @@ class Newcomer {
 public:
     explicit Newcomer(const TestScreen& screen) : screen(screen) {}
 
-    std::optional<bool> hasStopped; // whether the first attack that could be stopped was stopped; null: none yet
+    std::optional<bool> hasStopped; // whether the player has stopped an attack; null: not decided yet
 
     void operator()() {
         constexpr float reaction = 1.2f, longest = 6; // seconds
         if (hasStopped) return;
         if (!enemy) return LookOut();
         if (screen.stops > stopsBefore || (hasAnswered && enemy->IsDead())) hasStopped = true;
-        else if (enemy->IsDead()) enemy = nullptr; // killed before the player has answered: waits for another enemy
+        else if (enemy->IsDead()) enemy = nullptr; // died too early: the player looks for another enemy
         else if (battleTime() > shownAt + longest) hasStopped = false;
         else if (!hasAnswered && battleTime() >= shownAt + reaction) Answer();
     }

@@ -11,7 +11,7 @@ namespace {
 struct Midway : NewAccount, Expedition, testing::WithParamInterface<int> {
     Midway() : Expedition(wonUntil(GetParam())) {
         // These buttons may do nothing, since they lead to what is shown already.
-        explorer.silent.push_back("_Place");          // an empty equipment slot, whose items are listed already
+        explorer.silent.push_back("_Place"); // an empty equipment slot; the items that fit into it are listed already
         explorer.silent.push_back("Runes/Sheet/List"); // the player's only rune, which is selected already
         explorer.silent.push_back("WorldUI/Touch"); // the icon of the hell dungeon, whose list is open already
     }
@@ -25,7 +25,7 @@ TEST_P(Midway, FindsAnAnswerBehindEachButton) {
         EXPECT_TRUE(explorer.hasPressed(panel)) << panel << " has not been found";
 }
 
-// The sheet of a stage leads to unused equipment, even if it calls the battle "Light work".
+// If unused equipment would help, the panel of a stage must show a button for it, even before an easy battle.
 TEST(HalfWay, TheSheetOfAnEasyStageLeadsToAFindAndBack) {
     const NewAccount isNew;
     Journey player(wonUntil(10106));
