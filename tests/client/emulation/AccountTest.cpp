@@ -125,7 +125,7 @@ TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
                   {StoredKeys::ActivePartyIndex(PARTY_TYPE::SOUL, 3), false},
                   {StoredKeys::ChapterReward(1001), false},
                   {SeenScenes::keyOf(DUNGEON_DIFFICULTY::EASY, 1, 1), false}, // the story begins anew
-                  {StoredKeys::Saw("ARENA"), false}, // the arena invites each new account
+                  {StoredKeys::Saw("ARENA"), false}, // the tutorial about the arena begins again
                   {StoredKeys::Saw("SKILL"), true}, // the player knows this tutorial step already
                   {StoredKeys::SpeedMode(WORLD_TYPE::DUNGEON), true},
                   {StoredKeys::Saw("SOUL"), true},
@@ -153,7 +153,6 @@ TEST_F(Account, SharesNoSettingsWithAPlayerOfAServer) {
     EXPECT_EQ(PlayerPrefsScript::GetInt("LastAct"), 0);
 }
 
-// After a logout and a login, everything that is known about the player is as it was before.
 TEST_F(Account, ALogoutChangesNothing) {
     DateTime::setClock(DateTime(2024, 5, 1, 18));
     const Guard runs([] { DateTime::setClock({}); });

@@ -27,7 +27,7 @@ struct LongStay : testing::Test {
     UserDataManagerStandalone& player = device.player;
     BoxScript boxes;
     std::map<std::string, int> found; // how often each letter, gift and limited offer has come
-    int letter = 0; // the hero letter that the workshop sells now
+    int letter = 0; // element of the summoning letter that the shop sells this week, from 1 to 5
 
     LongStay() {
         device.run(player.account().Login("", true, "", {}));
@@ -79,8 +79,8 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
         {"hero letter 4", 1},
         {"hero letter 5", 1},
         {"Text_Mail_Attendance", 7},
-        {"Text_Mail_Attendance RARE_SCROLL", 1}, // comes with the last of the seven
-        {"Text_Mail_GuildWar_DAILY", 25}, // a new member only watches his first war
+        {"Text_Mail_Attendance RARE_SCROLL", 1}, // the seventh attendance letter brings a sealed invitation
+        {"Text_Mail_GuildWar_DAILY", 25}, // the first war brings no letter, since a new member only watches it
         {"Text_Mail_GuildWar_WEEKLY", 4},
         {"Text_Mail_GuildWar_SEASON", 1},
         {"Text_WorldBoss_RewardMail", 2}, // the player has fought in two seasons

@@ -101,14 +101,14 @@ TEST_F(EmulatedArena, LastWeeksPointsLeadToThePresentLeague) {
     }
 }
 
-// Tested for a beginner with three heroes, and for the rich account.
 TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
     const auto strength = [](const std::vector<Shared<CharacterInformation>>& heroes) {
         double sum = 0;
         for (auto& hero : heroes) sum += std::sqrt(static_cast<double>(hero->STAT()->ATK) * hero->STAT()->HPMaximum);
         return sum;
     };
-    // All opponents of the rich account are at the highest levels, so their order depends on the random numbers.
+    // If the player is no beginner, all opponents are at the highest levels, so their order depends on the random
+    // numbers.
     gameRandom().seed(1);
     for (bool isBeginner : {false, true}) {
         std::vector<Shared<CharacterInformation>> own;
@@ -120,8 +120,7 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         }
         const auto opponents = look().opponents;
         double before = 0;
-        // No opponent can be stronger than the rich account's best heroes, so the last opponent is only checked for a
-        // beginner.
+        // The last opponent is only checked for a beginner: a player with the best heroes can't meet anybody stronger.
         const std::vector<size_t> indexes = isBeginner ? std::vector<size_t>{0, 2, 9} : std::vector<size_t>{0, 2};
         for (size_t index : indexes) {
             auto [party, heroes] = device.ask(player.arena().GetArenaOpponentPartyInfo(opponents[index]->pzguid));
@@ -155,7 +154,8 @@ TEST_F(EmulatedArena, MeetsNobodyWhoLeadsTheRankings) {
     }
 }
 
-// Otherwise a player who has just risen into a tier would be the last of it after a single defeat.
+// Some players of each tier must have fewer points than when they rose into it. Otherwise a player who has just risen
+// would be the last of his tier after a single defeat.
 TEST_F(EmulatedArena, SomeOfEachTierHaveLostPointsSinceTheyRoseIntoIt) {
     const auto limits = [](int tier) { return GameDataTable::Instance().GetArenaInfo(static_cast<ARENA_TIER>(tier)); };
     for (int tier = static_cast<int>(ARENA_TIER::LEATHER); tier <= static_cast<int>(ARENA_TIER::TITANIUM); tier++) {
@@ -289,7 +289,7 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
     ASSERT_NE(lost, log->end());
     EXPECT_NE(*device.ask(player.arena().GetArenaReplayData(true, (*lost)->battle_id)), "");
-    // Returns the ID of the fight that the list of opponents shows for this attacker.
+    // Returns the ID of the fight that the list of opponents shows for the attacker in `lost`.
     auto lastFight = [&] {
         const auto& opponents = look().opponents;
         return (*std::ranges::find(opponents, (*lost)->pzguid, [](auto& other) { return other->pzguid; }))->battle_id;

@@ -92,7 +92,7 @@ TEST(Fixtures, RandomGoodsCanBeBoughtAndUsed) {
         if (package.type == REWARD_TYPE::ITEM || package.type == REWARD_TYPE::RUNE) EXPECT_TRUE(package.info);
         kinds.insert(package.type);
     }
-    EXPECT_EQ(kinds.size(), 5); // heroes, items, runes and two kinds of letters
+    EXPECT_EQ(kinds.size(), 5); // HERO, ITEM, RUNE, NORMAL_SCROLL and RARE_SCROLL
 }
 
 TEST(Fixtures, ForumPostsAreFromThePastDays) {

@@ -127,8 +127,8 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
         int64_t to;
         bool isSent;
         int after;
-    } cases[] = {{900, 9998, true, 905},  // this friend has got no heart today
-                 {900, 9998, false, 900}, // his second heart today
+    } cases[] = {{900, 9998, true, 905},
+                 {900, 9998, false, 900}, // this friend has already got a heart today
                  {995, 9987, true, 1000},
                  {996, 9976, false, 996},
                  {900, 1, false, 900}}; // a stranger
@@ -160,7 +160,8 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
     auto [leader, items, runes] = device.ask(player.social().GetFriendLeaderInfo(9998));
     EXPECT_EQ(leader->owner, 9998);
     device.run(player.social().GetGameFriendList());
-    for (auto& [id, lender] : *player.friendInfos) // must be the hero that the list of friends shows
+    // GetFriendLeaderInfo() must return the hero that the list of friends shows.
+    for (auto& [id, lender] : *player.friendInfos)
         EXPECT_EQ(std::get<0>(device.ask(player.social().GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
     EXPECT_TRUE(items->empty() && runes->empty());
     auto party = std::get<3>(device.ask(player.social().GetFriendPartyInformation(9998)));

@@ -99,7 +99,7 @@ std::string fault(RuneInformation& rune, int level) {
 
 TEST(Generators, FollowTheTablesAndRepeatWithASeed) {
     Emulation device;
-    auto draw = [&] { // without the uids, which always differ
+    auto draw = [&] { // returns the objects as text, without their uids, which always differ
         std::string all;
         auto add = [&](auto& thing) {
             thing.id = 0;
@@ -258,7 +258,7 @@ TEST_F(EquipmentGenerators, ScrollItemsHaveTheChosenStat) {
     auto ring = make(ITEM_TYPE::RING, ITEM_STAT::HpPoint);
     EXPECT_EQ(ring->main_value, 30);
     EXPECT_EQ(ring->opt1_value, ring->opt1_stat == ITEM_STAT::DefPercent ? 9 : 5);
-    auto sword = make(ITEM_TYPE::SWORD, ITEM_STAT::DefPercent); // not a stat that swords can draw
+    auto sword = make(ITEM_TYPE::SWORD, ITEM_STAT::DefPercent); // random swords never get this stat
     EXPECT_EQ(sword->main_value, 11);
     EXPECT_EQ(sword->opt1_stat, ITEM_STAT::DefPercent);
     EXPECT_EQ(sword->opt1_value, 9);
@@ -275,7 +275,7 @@ TEST_F(EquipmentGenerators, RunesStopAtLevelThree) {
         for (auto& rune : {drawn, fixed}) {
             EXPECT_EQ(rune->level, level);
             EXPECT_EQ(rune->main_value, main);
-            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // runes have four options; Option5 is ignored
+            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // a rune has four options, even if its table row names five
             EXPECT_TRUE(rune->bNewItem);
         }
         EXPECT_EQ(fixed->id, drawn->id + 1);

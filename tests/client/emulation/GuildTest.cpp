@@ -71,7 +71,7 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     const auto first = guild();
     EXPECT_EQ(static_cast<int>(first->guild_members->size()), first->members);
     EXPECT_EQ(player.userinfo->lastUpdatedGuildInfo->id, first->id);
-    // The raid screen changes its answer in this way. Later answers must not show the change.
+    // The raid screen changes the guild data that it has received. Later answers must not contain its changes.
     first->guild_members->front()->join_count = 3;
     EXPECT_EQ(guild()->guild_members->front()->join_count, 0);
     join(1);
@@ -84,7 +84,8 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     EXPECT_FALSE(device.ask(player.guild().GetGuildSearch("Bakers")));
 }
 
-// The chronicle once told that the present master had left, or that a player had joined twice in a row.
+// The chronicle must agree with today's members, and its entries with each other. For example, nobody may join twice in
+// a row.
 TEST_F(EmulatedGuild, TheChronicleIsOneStoryThatLeadsToTodaysMembers) {
     join();
     const auto own = guild();
@@ -309,7 +310,7 @@ TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
     EXPECT_EQ(guild()->exp, points - 1000);
 }
 
-// The guild follows the clock, however often the player looks, and the numbers on its pages add up.
+// The guild's progress must depend only on the time, not on the number of requests.
 TEST_F(EmulatedGuild, LivesByTheClock) {
     join();
     const auto all = [](const GuildInfo& guild) { // returns the guild's experience since level 1
@@ -467,7 +468,8 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(raid()->ZONE_HP(), 0) << "the next boss is unhurt";
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
     EXPECT_EQ(enter(), "");
-    clear(3); // this report and the next belong to the raid of the day before
+    // Late reports about zone 3 must not change the new raid, which is still in its first zone.
+    clear(3);
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight));
     EXPECT_EQ(raid()->current_zone, 0);
 
@@ -492,7 +494,7 @@ TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
-    fight->clear_zone = first->current_zone + 1; // kills the boss of this zone, then hurts the next one
+    fight->clear_zone = first->current_zone + 1; // the player has cleared this zone and gone on in the next one
     EXPECT_TRUE(device.ask(player.guild().ClearGuildRaidZone({}, fight)));
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     const auto now = raid();

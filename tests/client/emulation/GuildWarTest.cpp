@@ -16,7 +16,7 @@
 
 namespace game {
 
-// A player without a server whose guild is at war.
+// A game without a server, in which the player's guild is at war.
 struct GuildAtWar : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;

@@ -71,7 +71,7 @@ struct HeroLives : testing::Test {
                                               : hero().proto()->Awaken == 2 && isMastered();
     }
 
-    // Returns the steps that the hero can take next, by the rules of the screens.
+    // Returns the ways to improve the hero that the screens would offer now.
     std::vector<std::pair<std::string, std::function<Task<>()>>> steps() {
         std::vector<std::pair<std::string, std::function<Task<>()>>> open;
         const bool isGrown = hero().level == hero().MAX_LEVEL();

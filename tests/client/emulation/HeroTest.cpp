@@ -1,4 +1,4 @@
-// Growing and keeping heroes without a server.
+// Training, improving and selling heroes in a game without a server.
 #include <gtest/gtest.h>
 
 #include "client/data/Constants.h"
@@ -34,7 +34,7 @@ struct EmulatedHeroes : testing::Test {
         player.charInfo->set(hero->id, hero);
         return hero->id;
     }
-    // Puts an item into the hero's first slot and a rune into his second one, and returns both.
+    // Puts an item into the hero's first item slot and a rune into his second rune slot. Returns their IDs.
     std::pair<int64_t, int64_t> equip(int64_t hero) {
         auto item = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 1);
         auto rune = player.CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 1);

@@ -103,7 +103,7 @@ TEST_F(EmulatedHonour, WhoIsRankedHasThreePartiesLedByTheHeroOfHisRow) {
 
 TEST_F(EmulatedHonour, WhoBecomesAFriendKeepsHisScores) {
     using Player = UserDataManager;
-    using Scores = std::map<int64_t, int64_t>; // by player
+    using Scores = std::map<int64_t, int64_t>; // the key is the player's ID
     const int tower = device.ask(player.world().GetTowerInfo())->no - 1; // last week's tower
     const auto rankings = [&](bool ofFriends) {
         std::map<std::string, Scores> scores;
@@ -144,8 +144,8 @@ TEST_F(EmulatedHonour, TheArenaRanksThePresentFriendsAndTheGuild) {
         size_t count = 0;
         for (int page = 1;; page++) {
             const auto rows = device.ask(player.arena().GetArenaUserRank(list, page));
-            // The first page has ten ranked players. It also lists the player's neighbours in the ranking, who are not
-            // counted.
+            // Page 0 is not requested. It has ten ranked players, and also the player's neighbours in the ranking, who
+            // are not counted.
             if (!rows || rows->empty()) return count + 10;
             count += rows->size();
         }
@@ -199,8 +199,6 @@ TEST_F(EmulatedHonour, TheHallKeepsTheWinnerOfEachWeek) {
     }
 }
 
-// The champion in the hall of honour once was the first opponent in the arena, too, but with another level and no
-// guild.
 TEST_F(EmulatedHonour, EachPlayerIsTheSameOnAllScreens) {
     std::map<int64_t, std::string> players;
     std::map<std::string, int64_t> names;

@@ -1,4 +1,4 @@
-// How other players see the player's champion.
+// How other players see the player's leader hero.
 #include <gtest/gtest.h>
 
 #include "client/arena/PlayerLooks.h"

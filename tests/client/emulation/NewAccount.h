@@ -4,9 +4,10 @@
 
 namespace game {
 
-// While this exists, accounts are those of new players. Declare it before whatever logs in:
+// While an object of this class exists, a login without a server creates the account of a new player. Declare it before
+// the object that logs in:
 //
-//     struct FirstSteps : NewAccount, RealScreen {};    // or a member before an Emulation or a Journey
+//     struct FirstSteps : NewAccount, RealScreen {};
 struct NewAccount {
     NewAccount() { Beginning::startsNew = true; }
     ~NewAccount() { Beginning::startsNew = false; }

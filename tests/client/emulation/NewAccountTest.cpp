@@ -106,7 +106,8 @@ TEST_F(FirstHour, BeginsWithTwoHeroesAndOneStage) {
     EXPECT_EQ(device.complaints(), "");
 }
 
-// The tutorial steps of the first stages begin only with exactly these heroes, whatever the random numbers are.
+// The first tutorial steps begin only if the player has a certain number of heroes, so random rewards must not bring
+// any.
 TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     const auto first = std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {})))->front();
     EXPECT_EQ(player.charInfo->size(), 3u);
@@ -142,7 +143,7 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
 }
 
 TEST_F(FirstHour, TheResultShowsTheDumplingsIfTheirLessonDoesNotCome) {
-    win(1, 1); // the player has not summoned anybody yet
+    win(1, 1); // the player has only two heroes, so the tutorial about dumplings does not come
     const auto found = win(1, 2)->HERO;
     ASSERT_TRUE(found);
     EXPECT_EQ(found->size(), 3u);

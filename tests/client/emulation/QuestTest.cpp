@@ -36,7 +36,7 @@ constexpr std::pair<int, int> required[] = {{dailyWins, 5},      {dailyTasks, 5}
                                             {moreSummons, 50},   {monthlyWins, 200}, {festivalWins, 3},
                                             {festivalGold, 3000}};
 
-// It is Wednesday, the 23rd, at noon.
+// Each test begins at noon on Wednesday, 23 December 2026.
 struct EmulatedQuests : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
@@ -99,7 +99,7 @@ TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
     EXPECT_EQ(state(monthlyWins), "5/200");
     EXPECT_EQ(state(festivalWins), "done");
     ASSERT_EQ(player.completedQuestInfos.size(), 3u);
-    EXPECT_EQ(player.completedQuestInfos.back()->proto_id, festivalWins); // the last one is announced first
+    EXPECT_EQ(player.completedQuestInfos.back()->proto_id, festivalWins); // the town announces the last entry first
 }
 
 // What the player does before he fetches a reward counts for the next quest, too.
@@ -147,7 +147,7 @@ TEST_F(EmulatedQuests, CountHeroesWhoComeByInvitation) {
 }
 
 TEST_F(EmulatedQuests, ArePaidOnce) {
-    const int64_t id = quest(levelTwenty) ? 0 : quest(401)->id; // done, since the account is at level 30
+    const int64_t id = quest(levelTwenty) ? 0 : quest(401)->id; // quest 401 requires level 10, which the player has
     const int before = player.userinfo->cash;
     ASSERT_TRUE(take(id));
     EXPECT_EQ(player.userinfo->cash, before + 50);
@@ -272,7 +272,7 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
     };
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_TRUE(player.attendanceInfomation->new_event);
-    player.attendanceInfomation->new_event = false; // the player has seen the book
+    player.attendanceInfomation->new_event = false; // as if the player had seen the new stamp
     device.run(player.quests().GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_EQ(gifts(), mails);
@@ -285,5 +285,6 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
         DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
         device.run(player.quests().GetAttendenceInfo());
     }
-    EXPECT_EQ(stamps(), "1.1 10.3 8"); // the book begins anew; the other two are complete
+    // The first attendance book begins anew (1.1). The other two books are complete (10.3 and 8).
+    EXPECT_EQ(stamps(), "1.1 10.3 8");
 }

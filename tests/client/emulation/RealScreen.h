@@ -16,7 +16,7 @@
 
 namespace game {
 
-// A screen as the game ships it, for a player without a server who has logged in:
+// Opens screens of the real game for a logged-in player. The game runs without a server:
 //
 //     TEST_F(RealScreen, SellsAHero) {
 //         HeroShop& shop = open<HeroShop>("HeroShop");

@@ -64,8 +64,7 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
 }
 
-// Each package of the set opens the next one, and its contents come by mail. The first package is sold again each
-// month. A package that is open already stays open in the next month.
+// Each purchase of a package allows one purchase of the next package, even in a later month.
 TEST_F(EmulatedShop, PackagesFollowEachOther) {
     using enum PRODUCT_TYPE;
     DateTime::setClock(DateTime(2026, 12, 29, 12));
@@ -85,11 +84,11 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
     EXPECT_FALSE(buy(PACKAGE_SEQUENTIAL2));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL1));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL2));
-    for (const bool isOpen : {true, true, false}) // each purchase of the second package allows one of the third
+    for (const bool isOpen : {true, true, false}) // the second package was bought twice
         EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 
-// The limits of a new week also apply in a shop that was opened in the week before.
+// On Monday, the player may buy limited goods again, even without reopening the shop.
 TEST_F(EmulatedShop, LimitsEndAtMidnight) {
     user().soulcoin = 100'000;
     for (const DateTime time : {DateTime(2027, 1, 3, 23, 59), DateTime(2027, 1, 4, 0, 1)}) {

@@ -45,7 +45,7 @@ struct EmulatedTower : testing::Test {
             player.world().DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
         return device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
     }
-    // Wins a floor, and returns the sum of its crystals, sealed invitations and kinds of soul stones.
+    // Wins a floor, and returns the number of special rewards: crystals, sealed invitations and soul stones.
     int finds(WORLD_TYPE world, int act, int floor) {
         const RewardInformation reward = *win(world, act, floor)->reward;
         return reward.CASH + reward.RARE_SCROLL + (reward.SOULSTONE ? static_cast<int>(reward.SOULSTONE->size()) : 0);

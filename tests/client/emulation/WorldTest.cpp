@@ -129,7 +129,7 @@ TEST_F(EmulatedWorld, ALostFightLeavesNothingForTheNextOne) {
     ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
     EXPECT_TRUE(player.battleRewards);
     leave(DungeonLeaveReason::DEFEATED);
-    // If rewards were left, a golden cat among them could visit the next fight, even a raid.
+    // A golden ticket left in `battleRewards` would make a golden cat appear in the next battle, even in a guild raid.
     EXPECT_FALSE(player.battleRewards);
 }
 
@@ -147,7 +147,9 @@ TEST_F(EmulatedWorld, KeysLimitBattlesAndGoldDoesNot) {
     EXPECT_FALSE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL, true));
     EXPECT_FALSE(player.battleRewards);
     EXPECT_EQ(player.userinfo->gold, 600);
-    EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 99, 1, DUNGEON_DIFFICULTY::HELL, true)); // no such stage, so it is free
+    // This stage does not exist, so it costs no keys. But each repeated battle costs 1000 gold, even if the player has
+    // less.
+    EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 99, 1, DUNGEON_DIFFICULTY::HELL, true));
     EXPECT_EQ(player.userinfo->gold, -400);
 }
 
@@ -256,7 +258,7 @@ TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
         const bool isWon = reason == DungeonLeaveReason::CLEAR;
         const auto reward = leave(reason)->reward;
         EXPECT_EQ(reward->EXP, isWon ? stage.exp : 0);
-        EXPECT_GE(reward->GOLD, isWon ? stage.gold : 0); // the finds can contain gold, too
+        EXPECT_GE(reward->GOLD, isWon ? stage.gold : 0); // includes gold that was found in the battle
         EXPECT_EQ(reward->GOLD > 0, isWon);
         EXPECT_EQ(user.gold, gold + reward->GOLD);
     }
@@ -291,7 +293,7 @@ TEST_F(EmulatedWorld, EachBonusRaisesAVictoryByWhatItPromises) {
         const auto reward = leave(DungeonLeaveReason::CLEAR)->reward;
         EXPECT_EQ(reward->EXP, heroes);
         EXPECT_EQ(reward->USER_EXP, own);
-        if (plain == 0) plain = reward->GOLD; // includes found gold
+        if (plain == 0) plain = reward->GOLD; // gold without any bonus
         EXPECT_EQ(reward->GOLD, roundToInt(plain * factor));
         EXPECT_EQ(player.userinfo->gold, before + reward->GOLD);
     }
