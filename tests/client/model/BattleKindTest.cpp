@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// A new kind of battle, declared as the source of a feature would do it.
+// A new kind of battle, as a feature would declare it in its own source file.
 const WORLD_TYPE MINE = addMember<WORLD_TYPE>("TEST_MINE");
 const PARTY_TYPE MINE_PARTY = addMember<PARTY_TYPE>("TEST_MINE");
 const ECurrentMenu MINE_MENU = addMember<ECurrentMenu>("TestMine");

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Hero 1 wears item 11, is in a party and in the favourites, and is the player's champion.
+// Hero 1 wears item 11, is in a party and in the favourites, and is the player's leader hero.
 class Belongings : public testing::Test {
 protected:
     void SetUp() override {

@@ -14,7 +14,6 @@ using namespace game;
 
 namespace {
 
-// The hero 1203 with two stars and level 1 has attack 200, defence 90 and health 2000.
 struct CharacterStats : testing::Test {
     CharacterStats() {
         tables.texts["hero_table"] =
@@ -78,8 +77,8 @@ struct CharacterStats : testing::Test {
 } // namespace
 
 TEST_F(CharacterStats, AddUpAllThatAHeroWears) {
-    hero.trans_level = 2; // attack 230, defence 105, health 2300, accuracy 10
-    hero.cnum = 77;       // attack 240, defence 125, health 2400
+    hero.trans_level = 2; // attack is now 230, defence 105, health 2300, accuracy 10
+    hero.cnum = 77;       // a costume: attack is now 240, defence 125, health 2400
 
     auto& sword = item(1, ITEM_STAT::AtkPoint, 30, ITEM_SET::SetATK);
     sword.opt1_stat = ITEM_STAT::AtkPercent;
@@ -119,7 +118,7 @@ TEST_F(CharacterStats, AddUpAllThatAHeroWears) {
     EXPECT_EQ(stats->AtkCount, 1);
     EXPECT_EQ(stats->Id, 9);
     EXPECT_EQ(hero.SPECIAL_RUNE_STAT().SkillLevelUp, 2);
-    EXPECT_FLOAT_EQ(hero.SPECIAL_RUNE_STAT().CoolTimeDownRate1, 0); // counts only the main stats of runes
+    EXPECT_FLOAT_EQ(hero.SPECIAL_RUNE_STAT().CoolTimeDownRate1, 0); // only the main stats of runes count here
     EXPECT_EQ(hero.PureSTAT()->ATK, 200);
 
     // GetStat() computes the values with other equipment, and leaves the hero as he is.
@@ -155,7 +154,7 @@ TEST_F(CharacterStats, ForgetThingsThatAreGone) {
         EXPECT_TRUE(log.contains(text)) << text;
     EXPECT_FALSE(log.contains("runeSlot1"));
 
-    // Until the player's items have been loaded, a hero keeps an item that is not among them.
+    // While the player's items are not loaded yet, a hero must keep an item that can't be found.
     hero.itemSlot2 = 5;
     player.newItemInfo = nullptr;
     hero.STAT();

@@ -24,7 +24,7 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     player.partyInfo.emplace();
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");
 
-    // Heroes of this party can still be used up: they leave the party then.
+    // A hero in a DUNGEON party can be used up for a fusion. He leaves the party then.
     player.GetParty(PARTY_TYPE::DUNGEON, 0)->Set(0, hero.id);
     EXPECT_TRUE(IsParty(hero.id));
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");
@@ -38,7 +38,7 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     EXPECT_EQ(HeroUse::Fusion.WhyNot(-5), ""); // the player has no such hero
 }
 
-// By itself, the game proposes to use up only dumplings for training, and admirers (further copies of a hero) whom the
+// The game proposes only two kinds of heroes as material: dumplings, and admirers (further copies of a hero) whom the
 // player has no reason to keep.
 TEST(HeroUse, ProposesOnlyFoodAndAdmirersWhomNothingTies) {
     constexpr int64_t hero = 1, admirer = 2, only = 3, food = 4, moonDumpling = 5;

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Its requests end in all ways that real requests can: with an answer, a refusal or an error, or stopped unanswered.
+// Has requests that end in each possible way: with an answer, a refusal or an error, or stopped before the answer.
 class Oracle : public Component {
 public:
     Request<int> Double(int n, Callback<int> response = {}) {

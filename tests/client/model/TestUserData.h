@@ -28,12 +28,13 @@ public:
     ~TestUserData() override;
     static TestUserData& make();
 
-    // Sets the values with which the request calls its callback. They must have the types of its parameters.
+    // Sets the values that `request` passes to its callback. They must have the types of the callback's parameters.
     template <class... Values>
     void answers(const std::string& request, Values... values) {
         told[request] = std::make_tuple(std::move(values)...);
     }
-    // Functions that are called before the answer, by the request's name. If a function throws, the request fails.
+    // Functions that are called before the answer. The key is the name of the request. If a function throws, the
+    // request fails.
     std::map<std::string, std::function<void()>> changes;
     std::vector<std::string> asked;
 

@@ -117,7 +117,7 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     EXPECT_TRUE(server.boxes.shown.empty());
 }
 
-// A failed entry is dropped without asking the player.
+// If an entry can't be sent, the game tries once more, and then drops the entry without asking the player.
 TEST(AccountRequests, LogEntriesAreSentOneAtATime) {
     GameServer server;
     server.changeReply = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };

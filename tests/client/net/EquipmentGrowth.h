@@ -11,8 +11,8 @@
 
 namespace game {
 
-// Improves an item and the rune that a hero wears in its first slot, each with one material, and promotes the rune with
-// another one. The tests of the server client and of the emulation expect the same result.
+// Improves `item` and the rune in the hero's first rune slot, and then promotes the rune. Runs in the tests of the
+// server client and of the emulation, since both must behave alike.
 inline Task<> improveEquipment(UserDataManager& player, int64_t hero, int64_t item, int64_t itemMaterial,
                                int64_t runeMaterial, int64_t runeTwin) {
     co_await player.items().FusionItem(item, {itemMaterial});

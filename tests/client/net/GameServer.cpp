@@ -233,7 +233,7 @@ std::vector<std::pair<std::string, std::string>> GameServer::look() const {
 }
 
 void GameServer::takeOver(const UserDataManager& device) {
-    content::remove(package); // the running game has its own content
+    content::remove(package); // `package` would hide files of the running game
     DateTime::setClock({}); // the wall clock runs again
     player.userinfo = make<UserInfo>(*device.userinfo);
     player.charInfo = device.charInfo;
@@ -356,8 +356,9 @@ static void checkOmissions(const RequestRow& row, const std::function<void(GameS
     }
 }
 
-// Returns whether docs/server.md lists this member as an exception: leaving it out doesn't mean 0. Its table has rows
-// for a single request, "| `soulcoin` of `grinder/reset` |", and for members of records, "| `leader` of a party |".
+// Returns whether docs/server.md lists this member as an exception. All other members count as 0 if an answer leaves
+// them out. The list has entries such as "| `soulcoin` of `grinder/reset` |" for one request, and
+// "| `leader` of a party |" for records.
 static bool isException(const std::string& act, const Json::json_pointer& member) {
     static const std::string page = Files::read("docs/server.md");
     static const std::regex row("\\n\\| (`[^|]*) of ([^|]*) \\|");

@@ -45,8 +45,8 @@ public:
     PlatformRecorder device;
     UserDataManagerNetwork& player;
 
-    // JSON members that are added to the answer to a request, by its act. "r":false makes the answer a refusal.
-    // Currencies, guild and the values of updateInfo default to those that the player already has.
+    // JSON members that are added to the answer to a request. The key is the name of the request, its `act`. With
+    // "r":false, the server refuses the request.
     std::map<std::string, std::string> answers;
     std::function<void(const Request&, HttpScript::Answer&)> changeReply; // changes the scrambled reply or its delay
     std::function<void(const Request&, std::string&)> changeAnswer; // changes the answer before it is scrambled
@@ -62,8 +62,8 @@ public:
     bool run(Task<> task);
 
     // Returns the events since the last call: "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false". These are
-    // errors in the log, log lines that contain only the code ERR, boxes with their buttons and depth, and calls of
-    // callback(). "left" at the end means that a box is still open.
+    // errors in the log, boxes with their buttons and depth, and calls of callback(). "left" at the end means that a
+    // box is still open.
     std::string events();
     void addEvent(std::string what);
     // A callback that records its arguments as an event.
@@ -75,7 +75,8 @@ public:
     std::string changes();
     void forgetChanges();
 
-    static std::string brief(const std::string& json); // "{id=7 level=3}": without default values
+    // Shortens JSON, for example to "{id=7 level=3}". Leaves out members with default values.
+    static std::string brief(const std::string& json);
 
 private:
     std::vector<std::pair<std::string, std::string>> look() const; // the player's data as JSON
@@ -90,7 +91,7 @@ private:
     int logReceiver;
 };
 
-// Members without which an answer is invalid, each after its act: "getMailReward rewards".
+// Members that an answer must have. "getMailReward rewards" means `rewards` in the answer to getMailReward.
 extern const std::set<std::string> indispensable;
 
 // One request with its expected form and the expected effects of the answer.
@@ -98,19 +99,17 @@ struct RequestRow {
     const char* name;
     std::function<Task<>(GameServer&)> ask;
     std::string sends; // as sentText() writes it
-    std::string answer; // JSON members of the answer to the first act
+    std::string answer; // JSON members of the answer to the first request
     std::string effects; // changes(), then events()
     std::string refused; // the events after a refusal with the code ERR
 };
-// Sends each request to a server that accepts it, that refuses it, that leaves out members of its answer, that no
-// longer knows the session, and that answers with damaged JSON. If the environment variable REQUESTS names a file, it
-// only writes the requests and their answers there, for people who make a server. It leaves out answers that the game
-// refuses.
+// Checks each request with complete, incomplete and damaged answers, with a refusal, and after the loss of the session.
+// If the environment variable REQUESTS names a file, the function only writes the requests and their answers to this
+// file, for people who make a server.
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
-// Sends a request to a server that answers with randomly damaged JSON. It must not raise an error in the request or
-// write the session key to the log, and an unreadable answer must not change the player's data. The environment
-// variable MANGLED replaces the number of times.
+// Sends a request `times` times, each time to a server that answers with randomly damaged JSON. The environment
+// variable MANGLED replaces `times`.
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 500);
 
 } // namespace game

@@ -15,7 +15,6 @@ namespace game {
 
 static Shared<Party> party() { return make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15, 16}); }
 
-// The player 1000 is a member of guild 5 and has saved parties.
 static void givenAWar(GameServer& server) {
     auto& player = server.player;
     player.userinfo->guildId = 5;

@@ -23,8 +23,8 @@ inline void makeRich(UserDataManager& player) {
 }
 
 // Trains, promotes, awakens and transcends a hero; training, promotion and transcendence use up one material each. The
-// hero must wear an item and a rune in its first slots. The tests of the server client and of the emulation expect the
-// same result.
+// hero must wear an item and a rune in his first slots. Runs in the tests of the server client and of the emulation,
+// since both must behave alike.
 inline Task<> growHero(UserDataManager& player, int64_t hero, std::vector<int64_t> materials) {
     const CharacterInformation before = *player.charInfo->at(hero);
     const int gold = player.userinfo->gold;

@@ -121,13 +121,13 @@ TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
     EXPECT_EQ(server.events(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
 }
 
-// Whichever request uses heroes up, the server is told that they leave their parties and favourites. If it refuses the
-// request, they are back in the same places.
+// Before a request uses up heroes, they leave their parties and favourites. If the server refuses the request, they
+// must return to the same places.
 TEST(HeroRequests, HeroesReturnToTheirPartiesAfterARefusal) {
     const struct {
         const char* act;
         std::function<Task<>(HeroRequests&)> ask;
-        bool isSecondUsed = false; // hero 2
+        bool isSecondUsed = false; // whether the request also uses up hero 2
     } cases[] = {{"sellHero", [](auto& heroes) { return heroes.SellHero({1, 2}); }, true},
                  {"fusionHero", [](auto& heroes) { return heroes.FusionHero(3, {1, 2}); }, true},
                  {"promoteHero", [](auto& heroes) { return heroes.PromoteHero(3, {1}); }},
@@ -138,7 +138,7 @@ TEST(HeroRequests, HeroesReturnToTheirPartiesAfterARefusal) {
         SCOPED_TRACE(act);
         GameServer server;
         givenBelongings(server);
-        std::map<std::string, std::string> parties; // what the server has saved, by type
+        std::map<std::string, std::string> parties; // parties that the server has saved; the key is the party's type
         server.changeAnswer = [&](const GameServer::Request& request, std::string&) {
             if (request.act != "setParty") return;
             std::string fields, type;

@@ -15,8 +15,8 @@
 
 namespace game {
 
-// Sends all requests from the title to the lobby in their order. The tests of the server client and of the emulation
-// expect the same result.
+// Sends all requests that lead from the title screen to the lobby. Runs in the tests of the server client and of the
+// emulation, since both must behave alike.
 inline Task<> fromTitleToLobby(UserDataManager& player) {
     const bool needsUpdate = co_await player.account().CheckVersion();
     EXPECT_FALSE(needsUpdate);

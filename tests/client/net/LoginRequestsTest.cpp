@@ -221,7 +221,7 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
         const char* code;
         bool confirms;
         std::string events;
-        const char* requestEnd; // end of the last request; "recovery=1" asks for the deleted account
+        const char* requestEnd; // end of the last request; "recovery=1" asks the server to restore the account
     } rows[] = {
         {"ERR_FULL", true, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
         {"err_leave_user", false, question + "callback false", "storeCd=google"},

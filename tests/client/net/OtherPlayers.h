@@ -14,8 +14,8 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 
-// Requests about other players: friends, and the ranking of the tower. The tests of the server client and of the
-// emulation expect the same result.
+// Requests about other players: friends, and the ranking of the tower. They run in the tests of the server client and
+// of the emulation, since both must behave alike.
 namespace game {
 
 inline Task<> makeFriends(UserDataManager& player) {
@@ -31,7 +31,7 @@ inline Task<> makeFriends(UserDataManager& player) {
     for (auto& other : *waiting) {
         auto [isAccepted, error] = co_await player.social().AnswerToFriendAddRequest(true, other->pzguid);
         EXPECT_EQ(error.empty(), isAccepted);
-        if (!isAccepted) continue; // this player has too many friends
+        if (!isAccepted) continue; // the other player's list of friends is full
         friendId = other->pzguid;
         break;
     }

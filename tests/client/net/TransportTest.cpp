@@ -131,7 +131,8 @@ TEST(Transport, AnAnswerUnderTheSharedKeyIsNoError) {
     EXPECT_EQ(server.events(), "callback false");
 }
 
-// The box closes itself after 30 seconds and retries, also while the game is paused.
+// The question whether to try again closes itself after 30 seconds, and the request is sent again. This must also work
+// while the game is paused.
 TEST(Transport, AsksThePlayerAfterTwoFailures) {
     GameServer server;
     setTimeScale(0);

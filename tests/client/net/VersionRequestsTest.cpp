@@ -18,7 +18,7 @@ TEST(Version, SetsTheServerAddresses) {
     EXPECT_EQ(server.sent[0].text(),
               "checkVersion loc=Ko-kr os=android account= packagename=application major=6 minor=27");
     EXPECT_EQ(server.sent[0].pzguid, "");
-    EXPECT_EQ(server.sent[1].address, "http://first/index.php"); // not the address of the first answer
+    EXPECT_EQ(server.sent[1].address, "http://first/index.php"); // version checks always go to the first address
     EXPECT_EQ(server.events(), "callback false, callback false");
     EXPECT_EQ(server.player.baseUrl, "http://second/index.php");
     EXPECT_EQ(GameServer::brief(toJson(ServerInfo::Current())),
@@ -72,7 +72,6 @@ TEST(Version, DevModeKeepsThePackagedServers) {
     EXPECT_EQ(server.player.baseUrl, "http://first/index.php");
 }
 
-// The publisher's service gets plain fields, without request number and player id.
 TEST(Version, PublisherServiceDecidesTheAnswer) {
     struct {
         const char* answer;
@@ -99,7 +98,8 @@ TEST(Version, PublisherServiceDecidesTheAnswer) {
             return HttpScript::Answer{.body = row.answer};
         });
         server.run(server.player.PZCheckVersion(server.callback()));
-        ASSERT_EQ(sent.size(), 5u); // including v_fk and v_vk
+        // The publisher's service gets three unscrambled fields, and the fields `v_fk` and `v_vk`, which each form has.
+        ASSERT_EQ(sent.size(), 5u);
         EXPECT_EQ(sent[0], (HttpField{"gameCd", "KV"}));
         EXPECT_EQ(sent[1], (HttpField{"os", "android"}));
         EXPECT_EQ(sent[2], (HttpField{"clientVersion", "6.27"}));

@@ -118,7 +118,8 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{},"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
               "{DUNGEON_1_EASY={stageInfos={1={} 2={bNewStage=true}}} "
               "DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
-    server.player.worldInfos.at("DUNGEON_1_EASY")->stageInfos.at("2")->bNewStage = false; // the map has shown it
+    // The map does this when it has shown the new stage.
+    server.player.worldInfos.at("DUNGEON_1_EASY")->stageInfos.at("2")->bNewStage = false;
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
               "{DUNGEON_1_EASY={stageInfos={2={}}} DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
     EXPECT_EQ(look("null"), "{}");
@@ -143,8 +144,7 @@ TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
     EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
 }
 
-// The list of stages must also end the tutorial. Otherwise the heroes of a player who never equips an item could not
-// die until his next login.
+// During the tutorial, heroes can't die. The tutorial must end when the list of stages shows that stage 1-5 is won.
 TEST(WorldRequests, HeroesCanFallOnceTheLessonsAreOver) {
     for (const int won : {4, 5}) {
         GameServer server;
@@ -198,7 +198,7 @@ TEST(WorldRequests, ARefusedEndOfAFightSaysWhyTheGameCloses) {
     }
 }
 
-// The server does not know battles of the second arena. If it refused the end of one, the game would quit.
+// The server does not know battles of the second arena, so the game must not report that the player has given up.
 TEST(WorldRequests, GivingUpInTheSecondArenaAsksNothing) {
     GameServer server;
     server.run(EnterStageScript::Surrender(WORLD_TYPE::ARENATWO, 1));
