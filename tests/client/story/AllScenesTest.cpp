@@ -57,8 +57,7 @@ struct AllScenesTest : StoryStage {
         begin(scene.act, scene.stage, scene.type, scene.difficulty);
     }
 
-    // Returns what the scene has led to: its battle, the result, the next scene or the map. Empty while the scene is
-    // running.
+    // Returns what follows the scene: "battle", "result", "scene" or "map". Empty: the scene is still running.
     static std::string outcomeOf(const Scene& scene) {
         const ScenarioPlayer* story = ScenarioPlayer::Current();
         if (ResultScript::Current) return "result";
@@ -91,13 +90,13 @@ struct AllScenesTest : StoryStage {
         for (auto& entry : log.entries)
             if (entry.kind == LogKind::Error || entry.kind == LogKind::Exception) ADD_FAILURE() << entry.message;
     }
-    // Plays the scene until outcomeOf() returns what it has led to. Returns the number of frames. The player tries to
-    // skip the scene from frame `skippedFrom` on.
+    // Plays the scene to its end, and returns the number of frames. The player tries to skip the scene from frame
+    // `skippedFrom` on.
     int play(const Scene& scene, int skippedFrom) {
         start(scene);
         int frame = 0;
         for (; frame < longest && outcomeOf(scene).empty(); frame++) {
-            if (frame >= skippedFrom) story().OnSkip(); // refused while a place is loading
+            if (frame >= skippedFrom) story().OnSkip(); // has no effect while the scenery loads
             else if (frame % 8 == 7) press();
             World::frame(step);
         }
@@ -105,7 +104,7 @@ struct AllScenesTest : StoryStage {
         leave();
         return frame;
     }
-    // Removes what the scene has led to, before the next scene is played.
+    // Removes the battle, the result or the loading screen that has followed the scene.
     static void leave() {
         for (EnterStageScript& loader : componentsOf<EnterStageScript>()) loader.object().destroy();
         if (ResultScript* result = ResultScript::Current.get()) result->object().destroy();
@@ -183,7 +182,7 @@ std::vector<std::string> seenNow(const ScenarioPlayer& player) {
     return seen;
 }
 
-// Quick touches must not skip a line, a caption, a title, or a camera that shows a detail of the place.
+// Quick touches must not skip a line, a caption, a title, or a camera that shows a detail of the scenery.
 TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
     using Kind = CScenarioClipData::SCENE_FUNC;
     constexpr double least = 0.25; // seconds
@@ -219,7 +218,7 @@ TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
 // Returns a fault if half of a character's face is hidden behind somebody else, or beyond the edge of a 16:9 screen.
 std::string hiddenFace(const Camera& camera) {
     constexpr float halfFace = 0.17f, // metres
-        leastDistance = 0.55f; // metres between the middles of two heads, one behind the other
+        leastDistance = 0.55f; // metres to the side or upwards at which a face is still seen behind another head
     struct Face {
         std::string name;
         Vector3 place; // relative to the camera
@@ -247,7 +246,7 @@ TEST_F(AllScenesTest, ShowTheFacesOfAllWhoAreThere) {
         for (int frame = 0; frame < longest && outcomeOf(scene).empty(); frame++) {
             const ScenarioPlayer& player = story();
             const Camera* camera = player.CharacterCamera();
-            // Now the whole line can be read, and nobody moves any more.
+            // The touch cursor appears when the whole line can be read. Nobody moves any more then.
             const bool isLineComplete = player.TouchCursor && player.TouchCursor->isActive();
             if (isLineComplete && camera && camera->isActive() && seen.insert(player.row).second)
                 EXPECT_EQ(hiddenFace(*camera), "") << scene.name() << ", row " << player.row;

@@ -41,13 +41,13 @@ TEST_F(ClipTest, EachKindTakesItsTime) {
         {"Screen,,black,,,,,1", 1},
         {"BackScreen,,white,fadeout,,,,0.5", 0.5},
         {"Screen,,black,,,,,0", 0},
-        {"CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,,,2", 1}, // a walk takes half of the time in its row
+        {"CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,,,2", 1}, // a character enters in half of the row's time
         {"CharacterMove,A,,1_0,0.5", 0},
         {"CharacterMove,A,,0_0,0.5,,,0.6", 0.6},
         {"CharacterAnim,A,Talk,,,,,0.4", 0.4},
         {"CharacterOff,A,,3_0,,,,0", 0},
-        {"Speech,A,H001100_Knight_Red,,Twenty,L,,2", 3}, // 1 s for 20 letters, then 2 s
-        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // 0.5 s for the letters, 2 s, then the box closes
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,,2", 3}, // 1 s for 20 letters, 2 s to read
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // 0.5 s for the letters, 2 s to read, 0.3 s to close
         {"Narraition,,,,Twenty", 1.3},
         {"Narraition,,subtitle,,Twenty,,,2", 2.6},
         {"EnvOption,narraitionfadespeed,1.5", 0},
@@ -495,7 +495,7 @@ TEST_F(ClipTest, ThePartyStandsWhereAPlaceWantsIt) {
 TEST_F(ClipTest, WhoHasFoughtWaitsAtTheCastleGate) {
     auto& battle = World::make(ResultPendingInfoComp::objectName).add<ResultPendingInfoComp>();
     battle.object().keep();
-    for (const int vnum : {39500, 54200, 11100}) // 54200 is the smuggler of this scene
+    for (const int vnum : {39500, 54200, 11100}) // 54200 acts in the scene, so he does not wait at the gate
         battle.info->players.push_back({.vnum = vnum, .bFriend = true});
     begin(3, 2, SCENE_TYPE::POST, DUNGEON_DIFFICULTY::HARD, nullptr);
     ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));

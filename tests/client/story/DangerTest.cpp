@@ -481,7 +481,7 @@ TEST_F(DangerTest, MeansBombsThatAddUp) {
     EXPECT_FALSE(Danger::Read("BombsOf:1 DragAway")->Find()) << "jam of others";
 }
 
-// Usually the guide waits while a skill is on its way, but these bombs explode too soon for that.
+// Usually the guide waits until an ordered skill has taken effect, but the king's bombs explode too soon for that.
 TEST_F(DangerTest, SpeaksOfSuchBombsWhileASkillIsOnItsWay) {
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
     monster().characterInfo->No = 902200; // the king, who throws these bombs
@@ -578,7 +578,8 @@ TEST_F(DangerTest, MeansWhoHoldsAHero) {
     EXPECT_FALSE(fighter().Has(toEnum<EffectType>("Ticket")));
 }
 
-// A crowd is a danger only if it attacks several heroes: then another hero can draw the enemies to himself.
+// A crowd is a danger only if it attacks several heroes. If all enemies attack the same hero already, a taunt would not
+// help.
 TEST_F(DangerTest, MeansACrowdThatStrikesSeveralHeroes) {
     std::vector<PlayerController*> foes;
     for (int i = 0; i < 3; i++) {
@@ -598,7 +599,7 @@ TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
     soup->ForceMaxSkillCost();
     drag(caster(), onScreen({-3, 0, -1}));
     harm(fighter(), EffectType::Frost, 60);
-    EXPECT_FALSE(tells("Danger_Ice", 60)); // the battle is slow while the player drags a hero
+    EXPECT_FALSE(tells("Danger_Ice", 60)); // longer than usual, since the battle is slow while the player drags a hero
     lift();
     EXPECT_TRUE(tells("Danger_Ice"));
 }
@@ -845,7 +846,7 @@ TEST_F(DangerTest, AutoLeavesTheIceOfHealthyHeroesToThePlayer) {
     runUntil([&] { return !fighter().IsFrozen(); });
 }
 
-// A player who has switched Auto on may not be looking, so the battle must go on without him.
+// With Auto on, the player may not be watching, so the text must close by itself after 25 seconds.
 TEST_F(DangerTest, WithAutoTheFightGoesOnByItself) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
@@ -920,10 +921,10 @@ TEST_F(DangerTest, AutoWaitsUntilASoapBubbleFloatsOverFoes) {
     EXPECT_TRUE(Tutorial::reservesSkills());
 }
 
-// Something can keep the guide from speaking at all, so Auto waits for her only for some seconds.
+// If the guide's text does not appear, Auto must cast skills again after some seconds.
 TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
-    World::make("Tutorial"); // another tutorial step, which keeps her silent
+    World::make("Tutorial"); // another tutorial step, which keeps the guide silent
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
     World::run(20);
@@ -976,7 +977,7 @@ TEST(Danger, ReadsItsWords) {
                                                  {"HeroHas:Frost", false},
                                                  {"Frost Look", false},
                                                  {"HeroHas:Frost Drag:two", false},
-                                                 {"LonelyLantern DragToLantern", true}, // from WatchedLantern.cpp
+                                                 {"LonelyLantern DragToLantern", true},
                                                  {"Crowd:3 Look", false},
                                                  {"", false}};
     for (auto& [text, isReadable] : rows) EXPECT_EQ(Danger::Read(text).has_value(), isReadable) << text;

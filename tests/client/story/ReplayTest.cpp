@@ -109,7 +109,7 @@ TEST_F(ReplayTest, SaysWhyASceneIsLocked) {
     EXPECT_FALSE(why->isShown());
 }
 
-// The loading screen closes over the town, even if the story begins with a black screen.
+// The loading screen must appear over the town, even if the story begins with a black screen.
 TEST_F(ReplayTest, ClosesTheLoadingPictureOverTheTown) {
     tap(*list->ScenarioSlotList[1]->PlayButton);
     World::run(2);

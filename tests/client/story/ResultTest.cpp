@@ -135,7 +135,7 @@ TEST_F(ResultTest, AFriendWhoHasChangedHisLeaderLeadsHomeToo) {
     EXPECT_TRUE(isInLobby());
 }
 
-// If the player skips the story before its place has loaded, the result opens over the battle.
+// If the player skips the story before its scenery has loaded, the result opens over the battle.
 TEST_F(ResultTest, AStoryCanBeSkippedBeforeItsPlaceIsThere) {
     winWithStory();
     const std::string battle = currentScene();
@@ -148,7 +148,7 @@ TEST_F(ResultTest, AStoryCanBeSkippedBeforeItsPlaceIsThere) {
 }
 
 TEST_F(ResultTest, ALostSessionEndsTheStory) {
-    for (const int row : {0, 1, 3}) { // rows that are reached while the story loads, while its place appears, and later
+    for (const int row : {0, 1, 3}) { // rows reached while the story loads, while its scenery appears, and later
         setOut();
         EXPECT_TRUE(
             Journey::until([&] { return ScenarioPlayer::IsPlaying() && ScenarioPlayer::Current()->row >= row; }));
@@ -162,7 +162,7 @@ TEST_F(ResultTest, ALostSessionEndsTheStory) {
 
 TEST_F(ResultTest, APlaceThatDoesNotExistEndsTheScene) {
     begin(act, write("Scene,,001_Forest/Wood\nWait,,,,,,,9\nEnterStage"), SCENE_TYPE::PRE);
-    Journey::touch("MessagePopup/Quit"); // the next battle fails, too: the test's act has no stages
+    Journey::touch("MessagePopup/Quit"); // the next battle can't be loaded, since the test's act has no stages
     EXPECT_TRUE(isInLobby());
 }
 
