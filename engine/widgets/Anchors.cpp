@@ -12,8 +12,7 @@ void Anchors::Refresh() {
     if (!parent) return;
     if (!target && target.id() != 0) return; // a destroyed target leaves the widget where it is
 
-    // The target's rectangle, from `low` to `high` in units of the parent. The anchors of a hidden target do not run by
-    // themselves, so they are updated here first.
+    // The anchors of a hidden target are not updated in each frame, so they are updated here first.
     const Object* tiedTo = target ? target.get() : nullptr;
     if (tiedTo && !tiedTo->isActive())
         if (auto* ties = tiedTo->component<Anchors>()) ties->Refresh();

@@ -14,17 +14,16 @@ public:
     virtual void setAlpha(float alpha) = 0;
     float finalAlpha() const; // its own alpha times that of all its ancestors
 
-    virtual Rect rect() const = 0; // in units of its object
+    virtual Rect rect() const = 0; // in the object's local space
     std::array<Vector3, 4> worldCorners() const; // lower left, upper left, upper right, lower right
 };
 
-// Returns the matrix that converts points from the units of one object to those of another. Uses only the transforms up
-// to their nearest common ancestor. So whole numbers stay exact, and a window around both objects can be scaled to 0
-// meanwhile.
+// Returns the matrix that converts points from the local space of `from` to that of `to`. Works even if an ancestor of
+// both objects is scaled to 0, because no world matrices are used.
 Matrix between(const Object& from, const Object& to);
 
-// Returns the rectangle around all widgets of `below` and its children, in units of `in`. Leaves out hidden children
-// and disabled widgets, but not `below` itself if it is hidden. The rectangle is 0 by 0 if there are no widgets.
+// Returns the rectangle around all widgets of `below` and its children, in the local space of `in`. Leaves out hidden
+// children and disabled widgets, but not `below` itself if it is hidden. 0 by 0 if there are no widgets.
 Rect widgetBounds(const Object& below, const Object& in);
 
 } // namespace engine

@@ -176,8 +176,7 @@ void Arranger::place(Widget& widget, const Above& above, bool listens) {
     widget.picture.repaint();
 }
 
-// Sorts the widgets of a panel by depth. On the canvas, their depth is the index in the sorted list, so widgets with
-// equal depths keep the order of the tree.
+// Sorts the widgets of a panel by depth. Widgets with equal depths keep the order of the tree.
 void Arranger::sort(Panel& panel) {
     if (panel.inTree == panel.lastInTree) return;
     panel.drawn = panel.inTree;

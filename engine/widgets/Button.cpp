@@ -11,9 +11,9 @@ void Button::OnClick() {
     onClick.raise(*this);
 }
 
-// Shows the state of the button. Runs in each frame, because no hook is called when a hidden button is disabled.
+// Called by Arranger in each frame, before the button is drawn.
 void Button::show() {
-    bool isHeld = down && Touches::isPointerOver(object()); // false while the finger is off the button: it may return
+    bool isHeld = down && Touches::isPointerOver(object());
     static const std::string usual;
     const std::string& picture = !isEnabled() ? disabledSprite : isHeld ? pressedSprite : over ? hoverSprite : usual;
     with(Ref(object().component<Sprite>()), [&](Sprite& sprite) { sprite.showInstead(picture); });

@@ -11,10 +11,10 @@ namespace engine {
 // nothing, but still covers what lies behind it.
 class Button : public Component {
 public:
-    EventWith<Button> onClick; // passes the button
+    EventWith<Button> onClick;
     std::string sound; // name of the click sound, passed to playSound; empty: silent
 
-    // For each state: a tint for the button and its children, and the name of a sprite to show; empty: the usual one.
+    // For each state, the tint of the button and its children, and the name of a sprite; empty: the usual sprite.
     Color hover{1.08f, 1.08f, 1.08f, 1};
     Color pressed{0.82f, 0.82f, 0.82f, 1};
     Color disabled{0.6f, 0.6f, 0.6f, 0.8f};

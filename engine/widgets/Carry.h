@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// Lets the player drag its object onto another one. When a finger has held the object for a short time, a copy of the
-// object follows the finger. The object on which the copy is dropped gets OnDrop(Object*), see Touches.h. A finger that
-// moves earlier scrolls the list around the object instead.
+// Lets the player drag an object onto another one. When the player has held the object for a moment, a copy of it
+// follows the finger. The object on which the copy is dropped gets the message OnDrop with the dragged object or, as in
+// this example, with one of its components:
 //
 //     [Hero]  use=theme/Card : HeroSlot : Carry                 in a list
 //     [Place]  use=theme/Card : PartyPlace                      with void OnDrop(HeroSlot* hero)
 class Carry : public Component {
 public:
-    float seconds = 0.25f; // how long to hold the object, in real time
+    float seconds = 0.25f; // real time from the press until the copy appears; until then, the finger can scroll
     Ref<Object> picture; // the object that is copied; null: the object of this component
 
     void OnPress(bool down);

@@ -17,7 +17,7 @@ namespace {
 constexpr float TitleHeight = 24;
 
 struct Piece {
-    Rect place; // in units from the upper left corner of the screen
+    Rect place; // in units of the UIRoot, from the upper left corner of the screen
     std::string text;
     float size;
     bool bold, centred;
@@ -35,7 +35,7 @@ struct State {
     std::vector<Piece> pieces;
     std::vector<Line> lines;
     Vector2 layout{1280, 720}, corner;
-    Vector2 downAt{-1, -1}; // where the pointer last went down, in units from the upper left corner of the screen
+    Vector2 downAt{-1, -1}; // value of pointer() at the last press
     int draggedWindow = 0;
     Ref<Object> shown;
 };
@@ -128,7 +128,7 @@ void add(const Rect& place, const std::string& text, float size, bool bold, bool
         {onScreen(place), text, size * screenSize().y / state.layout.y, bold, centred, color, ground});
 }
 
-Vector2 pointer() { // units from the upper left corner of the screen
+Vector2 pointer() { // in units of the UIRoot, from the upper left corner of the screen
     float unit = screenSize().y / static_cast<float>(std::max(Graphics::height(), 1));
     Vector2 at = Input::pointer() * unit;
     return {at.x, screenSize().y - at.y};

@@ -17,7 +17,7 @@ namespace engine {
 //     place = DebugOverlay::window(1, place, "Console", [] { ... });
 class DebugOverlay {
 public:
-    static void layout(float width, float height); // applies until the end of the frame; by default 1280 by 720
+    static void layout(float width, float height); // screen size in units, for this frame; default: 1280 by 720
 
     static void label(const Rect& place, const std::string& text, float size = 20, bool bold = false, Color color = {});
     static void line(Vector3 from, Vector3 to, Color color = {}); // between two points of the world

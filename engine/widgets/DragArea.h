@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Reports to a component of another object how a finger moves on its widget, for example to turn a hero or to move a
-// map. This finger does not scroll the lists around the widget.
+// Raises onDrag when a finger moves on its object, for example to turn a hero or to move a map. The finger does not
+// scroll the lists around the object.
 class DragArea : public Component {
 public:
     EventWith<Vector2> onDrag; // passes the movement, in units of the UIRoot

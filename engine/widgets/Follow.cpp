@@ -6,7 +6,7 @@
 
 namespace engine {
 
-constexpr float Away = 100000; // units from the middle of the screen, where nobody sees a widget
+constexpr float Away = 100000; // local x position that is outside of every screen
 
 void Follow::onEnabled() { active.push_back(this); }
 void Follow::onDisabled() { std::erase(active, this); }

@@ -8,7 +8,7 @@ namespace engine {
 
 ENUM(GridOrder, AsGiven, ByName, ByCreation);
 
-// Returns the children that are not hidden themselves. Whether the parent is hidden does not matter.
+// Returns the children that are shown, even if their parent is hidden.
 std::vector<Object*> shownChildren(const Object& of, GridOrder order);
 
 // Arranges its children in cells of equal size, each child in the middle of its cell. Hidden children take no cell.
@@ -27,8 +27,8 @@ public:
     Object& addChild(const Object& source);   // adds a visible copy, and calls RepositionLater()
 
     void onStarted() override { Reposition(); }
-    // Called twice in each frame: before the late hooks of other components, so that these find all children in place,
-    // and among the late hooks, for children that were added meanwhile.
+    // Runs before the onLateFrame() of other components, which can then read the positions of the children. Runs again
+    // in onLateFrame(), for children that were added in between.
     void onAnimate() override;
     void onLateFrame() override { onAnimate(); }
 

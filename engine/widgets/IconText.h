@@ -7,8 +7,8 @@ namespace engine {
 class Label;
 class Sprite;
 
-// Centres an icon and a text beside each other in the widget on its object, as on a button. The text gets the remaining
-// width, and shrinks if it needs more. An icon without a picture takes no room.
+// Centres an icon and the text beside it on a button or another widget. The text gets the remaining width, and shrinks
+// if it needs more. An icon without a picture takes no room.
 class IconText : public Component {
 public:
     Ref<Sprite> icon;
@@ -16,7 +16,7 @@ public:
     float margin = 16; // at the left and right edge of the widget
     float gap = 8; // between icon and text
 
-    void Refresh(); // called in each frame, too
+    void Refresh();
 
     void onEnabled() override { Refresh(); }
     void onLateFrame() override { Refresh(); }

@@ -34,7 +34,7 @@ public:
     std::string linkAt(Vector3 worldPoint) const; // the payload of the link at that point, or ""
 
     const TextLayout& layout() const; // up to date with all fields
-    Vector2 textCorner() const; // the upper left corner of the layout, in units of its object
+    Vector2 textCorner() const; // upper left corner of the text, in the object's local space
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override { return printedSize(); }

@@ -14,9 +14,10 @@ namespace engine {
 namespace {
 
 struct Texts {
-    // `keys` and `texts` refer to strings in these sets. Merging a table again, as each login does, adds nothing.
-    std::unordered_set<std::string> tables;    // tables as they were merged
-    std::unordered_set<std::string> rewritten; // texts with escape sequences, decoded
+    // `keys` and `texts` refer to strings in `tables` and `rewritten`. A table that is merged again, as after each
+    // login, is stored only once.
+    std::unordered_set<std::string> tables;    // complete source texts of the merged tables
+    std::unordered_set<std::string> rewritten; // decoded texts that contained escape sequences
     std::unordered_map<std::string_view, size_t> keys;
     std::vector<std::string> languages;
     std::vector<std::vector<std::string_view>> texts; // texts[language][index of the key]
@@ -106,8 +107,7 @@ std::string_view Localization::text(std::string_view key) {
     auto found = known.keys.find(key);
     if (found == known.keys.end() || known.languages.empty()) return key;
     auto active = std::find(known.languages.begin(), known.languages.end(), language());
-    if (active == known.languages.end())
-        active = known.languages.begin(); // an unknown language falls back to the first one
+    if (active == known.languages.end()) active = known.languages.begin();
     return known.texts[static_cast<size_t>(active - known.languages.begin())][found->second];
 }
 

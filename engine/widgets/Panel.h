@@ -17,8 +17,8 @@ public:
     int drawnDepth() const { return seenDepth; } // depth in the last frame; in a window, at least the window's depth
     bool inWorld = false; // true: solid objects can hide the panel, as with names over heads or texts on walls
 
-    // Hides everything outside of a rectangle; 0 by 0 hides nothing. The centre is clipCentre + clipOffset, in units of
-    // the object. A scroll view moves the object and clipOffset in opposite directions, so the centre stays in place.
+    // Hides everything outside of a rectangle; 0 by 0 hides nothing. The centre is clipCentre + clipOffset, in local
+    // space. A scroll view moves the object and clipOffset in opposite directions, so the centre stays in place.
     Vector2 clipSize;
     Vector2 clipCentre;
     Vector2 clipOffset;
@@ -28,7 +28,7 @@ public:
     Vector2 clipMargin;
     bool isClipped() const { return clipFrame || (clipSize.x > 0 && clipSize.y > 0); }
     void moveClip(Vector2 offset);
-    EventWith<Panel> onClipMoved; // passes the panel; raised inside moveClip
+    EventWith<Panel> onClipMoved; // raised by moveClip()
 
     float alpha() const override { return alpha_; }
     void setAlpha(float alpha) override { alpha_ = alpha; }
@@ -57,9 +57,9 @@ private:
     std::vector<Entry> drawn; // sorted by depth, lowest first
 };
 
-// Brings a screen to the front: raises the depth of all panels and widgets of the subtree, including hidden ones.
+// Adds `by` to the depths of all panels and widgets of the object and its children, including hidden ones.
 void raiseDepths(Object& below, int by);
-// Brings a screen in front of another one, unless it is there already. Does nothing if one of them has no Panel itself.
+// Brings `screen` in front of `other`, unless it is there already. Does nothing unless both objects have a Panel.
 void raiseAbove(Object& screen, const Object& other);
 // Numbers the depths of all widgets below the object in the order of the tree, beginning with `from`.
 void renumberDepths(Object& below, int from);

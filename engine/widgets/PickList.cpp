@@ -51,7 +51,8 @@ void PickList::Open() {
         made.show();
         rows.push_back(made);
     }
-    if (Widget* frame = list->component<Widget>()) { // the template has the height for a single row
+    // The template sets the height of `list` for a single row. Each further row adds `rowHeight`.
+    if (Widget* frame = list->component<Widget>()) {
         if (oneRow == 0) oneRow = frame->height;
         frame->height =
             oneRow + roundToInt(rowHeight * static_cast<float>(std::max<int>(static_cast<int>(items.size()), 1) - 1));
@@ -79,7 +80,7 @@ struct PickList::Fields {
 REGISTER(PickList, Component) {
     FIELDS(items, label, list, row, rowHeight, onChange);
     to.field("value", PickList::Fields::value);
-    to.field("rows", PickList::Fields::rows); // so that a copy of an open list gets its own rows
+    to.field("rows", PickList::Fields::rows); // lets clone() set `rows` to the rows of the copy
     OPERATIONS(OnClick, OnLocalize, Open, Close);
 }
 

@@ -13,9 +13,9 @@ class Label;
 // Shows the chosen one of several texts. A click opens a list of all texts.
 class PickList : public Component {
 public:
-    std::vector<std::string> items; // keys or plain texts
+    std::vector<std::string> items; // localization keys or plain texts
     Ref<Label> label;               // shows the chosen text
-    Ref<Object> list;               // the list, shown while it is open; its panel needs a high depth
+    Ref<Object> list;               // shown while the player chooses a text; its panel must cover other widgets
     Ref<Object> row;                // a child of `list` with a label; copied for each text
     float rowHeight = 48;
     EventWith<std::string> onChange; // passes the chosen text
@@ -40,7 +40,7 @@ public:
 private:
     std::string value_;
     std::vector<Ref<Object>> rows;
-    int oneRow = 0; // height of the list for a single row
+    int oneRow = 0; // height of the whole `list` when it has one row; 0: not measured yet
 };
 
 } // namespace engine

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Reports to a component of another object when its widget is pressed and released:
+// Raises onPress when its object is pressed and when it is released:
 //
 //     [Map] : Widget width=1280 height=600 : PressArea onPress=World:MapTouch.OnPress
 class PressArea : public Component {

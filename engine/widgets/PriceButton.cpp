@@ -27,7 +27,7 @@ void PriceButton::onLateFrame() {
     constexpr float thickness = 4;
     const bool hasBoth = caption && !caption->text.empty() && price && !price->text.empty();
     const float apart = hasBoth ? frame->extent().y * 0.17f : 0;
-    if (hasBoth) caption->height = static_cast<int>(std::lround(frame->extent().y * 0.27f)); // smaller on low buttons
+    if (hasBoth) caption->height = static_cast<int>(std::lround(frame->extent().y * 0.27f));
     auto setY = [](auto& widget, float y) {
         if (!widget) return;
         Vector3 place = widget->transform().localPosition();

@@ -11,9 +11,8 @@ class Widget;
 // Shows a value from 0 to 1 as a bar within the widget on its object.
 class ProgressBar : public Component {
 public:
-    // The part that shows the value. Usually a sprite that is as long as the whole bar, and drawn only up to the value.
-    // A sprite of kind Filled keeps its own size and direction. Sprites of kind Simple or Tiled, and widgets of other
-    // classes, change their length instead.
+    // The widget that shows the value by its length. A Sprite has a fixed length instead and is drawn only up to the
+    // value, unless its kind is Simple or Tiled.
     Ref<Widget> bar;
     Ref<Widget> lost; // like `bar`, but after a loss it shows the old value and shrinks to the new one
     float lostSeconds = 0.5f;
@@ -32,7 +31,7 @@ public:
 
 protected:
     virtual void show();
-    Rect barArea() const; // in units of its object
+    Rect barArea() const; // in the object's local space
 
 private:
     void showPart(Widget* part, float share) const;

@@ -13,10 +13,10 @@ namespace engine {
 class ReadingTime : public Component {
 public:
     float seconds = 0.5f; // real time
-    float reaction = 0.2f; // seconds; an earlier tap was meant for the previous screen, and is not repeated
+    float reaction = 0.2f; // seconds after appearing; earlier taps were meant for the previous screen and are ignored
 
     bool isOver() const { return passed >= seconds; }
-    static bool isOverFor(const Object& object); // also true if it has no ReadingTime among its ancestors
+    static bool isOverFor(const Object& object); // also true if no ReadingTime applies to the object
     static bool isOverForAll(); // for automated players in tests
 
     void onEnabled() override;

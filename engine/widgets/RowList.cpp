@@ -23,7 +23,7 @@ Vector2 RowList::contentSize() const {
     return {static_cast<float>(line * cellWidth), static_cast<float>(lines * rowHeight)};
 }
 
-// Returns the middle of a row's cell.
+// Returns the middle of the cell in which an entry is shown.
 Vector3 RowList::placeOf(int index) const {
     int line = columns(), across = index % line;
     Rect all = rect();
@@ -106,7 +106,7 @@ void RowList::showVisible() {
         shown->transform().setLocalPosition(placeOf(index));
         shown->show();
         if (auto call = fill) call(index, *shown); // a copy: the call may replace `fill`
-        if (pass != passes) return;                // the call has changed this list and shown it again
+        if (pass != passes) return;                // `fill` has caused another pass, which has filled all rows
     }
     for (Row& row : rows) {
         if (!row.object || !isFree(row)) continue;

@@ -23,9 +23,9 @@ public:
 
     Ref<Object> row; // hidden, and copied for each visible row
     int rowHeight = 100;
-    int perLine = 1; // rows side by side; 0: as many as the panel has room for
+    int perLine = 1; // entries in a line; 0: as many as the panel has room for
     int cellWidth = 0;
-    Ref<Object> nothing; // shown when the list is filled with no entries, for example "No friends yet"
+    Ref<Object> nothing; // shown if there are no entries, for example "No friends yet"
 
     // Shows the entries, scrolled to the first one. The list keeps a copy of them. fillRow gets the component Slot of a
     // row and the entry to show in this row.
@@ -36,7 +36,8 @@ public:
         show<Slot>(std::move(entries), [](Slot& slot, const Entry& entry) { slot.Initialize(entry); });
     }
 
-    // For entries that are kept elsewhere: `fill` writes an entry into a row. setCount keeps the scroll position.
+    // An alternative to show(): set `fill`, which writes an entry into a row, and call setCount(). This keeps the
+    // scroll position.
     std::function<void(int index, Object& row)> fill;
     void setCount(int count);
     int count() const { return count_; }
@@ -44,7 +45,7 @@ public:
     void scrollTo(int index); // moves the row to the upper edge
     void scrollToStart();
     Object* rowAt(int index) const; // null while the row is not visible
-    int columns() const; // rows side by side at present
+    int columns() const; // number of entries in a line
     int builtRows() const { return static_cast<int>(rows.size()); }
 
     Vector2 contentSize() const override;
@@ -58,7 +59,7 @@ public:
     std::vector<Row> rows; // in the order in which they were created
 
 private:
-    void showOthers(int count); // shows the first rows of new entries
+    void showOthers(int count); // shows `count` new entries and scrolls to the start
     Vector3 placeOf(int index) const;
     void showVisible();
     int count_ = 0;

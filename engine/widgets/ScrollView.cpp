@@ -10,10 +10,10 @@
 
 namespace engine {
 
-constexpr float Slowing = 4;    // how fast a list slows down after a drag
-constexpr float Returning = 12; // how fast a list moves back from beyond its ends
+constexpr float Slowing = 4;    // the higher, the sooner a list stops after a drag
+constexpr float Returning = 12; // the higher, the faster a list moves back from beyond its ends
 constexpr float Still = 12;     // units per second: a slower list is stopped, since nobody sees it move
-constexpr float ThrownFrom = 30; // units: a shorter drag was a click that slipped, and does not throw the list
+constexpr float ThrownFrom = 30; // units: minimum length of a drag after which the list glides on
 constexpr float WheelWay = 90;  // units per notch of the mouse wheel
 
 Panel& ScrollView::panel() const { return object().need<Panel>(); }
@@ -91,9 +91,8 @@ Rect ScrollView::viewInParent() const {
     return view;
 }
 
-// If the size of the view has changed, moves a list that was at its start to the new start, and other lists back
-// between their ends. A few units away still count as the start: the frame around a chosen entry can reach beyond the
-// first row. Lists too short to scroll stay where they are, such as a chat with its newest lines at the lower end.
+// When the size of the view changes, a list at its start stays at its start. Other lists move back if they then lie
+// beyond an end. Lists too short to scroll do not move, such as a chat with its newest lines at the lower end.
 void ScrollView::followResize() {
     const Rect now = viewInParent(), last = std::exchange(lastViewInParent, now);
     if (goesToStart || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
@@ -102,7 +101,7 @@ void ScrollView::followResize() {
     const float way = direction == ScrollDirection::Horizontal ? all.x + at.x - last.x - soft.x
                                                                : last.top() - soft.y - all.top() - at.y;
     const bool fitted = direction == ScrollDirection::Horizontal ? all.width <= last.width : all.height <= last.height;
-    constexpr float nearStart = 24;
+    constexpr float nearStart = 24; // units; the frame around a chosen first row can shift the measured start
     if (std::abs(way) < nearStart) toStart();
     else if (!fitted) settles = true;
 }
@@ -143,8 +142,8 @@ void ScrollView::drag(Vector2 way) {
     if (!springs) moveBy(excess());
 }
 
-// Updates the speed, as an average over the last frames: a finger that rests before it is lifted does not throw the
-// list. A flick may last for three frames only, so its first frames have equal weight.
+// Updates the speed as an average over the last frames, so that the list does not glide on if the finger rests before
+// it is lifted. The first frames of a flick have equal weight, since some flicks last only three frames.
 void ScrollView::measure(float passed) {
     if (passed <= 0) return;
     const bool rests = dragStep == Vector2();
@@ -183,8 +182,8 @@ void ScrollView::onLateFrame() {
         }
         const Vector2 back = excess();
         const bool arrives = !springs || back.length() < 0.5f;
-        // The jump over the last half unit does not count as movement. Otherwise a press at that moment would only stop
-        // the list.
+        // The list counts as still as soon as it arrives at its end, so that the next touch presses a row and does not
+        // only stop the list.
         settles = speed != Vector2() || !arrives;
         if (back != Vector2()) {
             moveBy(arrives ? back : back * (1 - std::exp(-Returning * passed)));

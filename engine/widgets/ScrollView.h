@@ -10,14 +10,14 @@ class Widget;
 
 ENUM(ScrollDirection, Vertical, Horizontal, Both);
 
-// Lets the player scroll the children of its object, which needs a clipped panel. The view moves the object one way and
-// the panel's clipping the other, so that the clipped rectangle stays in place. A finger scrolls once it has moved far
-// enough in a direction in which this view can scroll; otherwise the next scroll view around it gets the finger.
+// Lets the player scroll the children of its object, which needs a clipped panel. The view moves the object and the
+// panel's clipping in opposite directions, so that the clipped rectangle stays in place. If this view cannot scroll in
+// the direction of the finger, the next scroll view around it is scrolled.
 class ScrollView : public Component {
 public:
     ScrollDirection direction = ScrollDirection::Vertical;
     bool inertia = true;
-    bool springs = true; // can be pulled beyond its ends, and moves back
+    bool springs = true; // the content can be dragged beyond its ends, and then moves back
     bool dragsWhenFits = false; // can be dragged even if all of its content is visible
     Ref<Widget> thumb; // the moving part of a scroll bar; its length in its parent widget shows how much is visible
     EventWith<ScrollView> onMoved;
@@ -27,9 +27,9 @@ public:
     bool fits() const;
 
     void ResetPosition(); // scrolls to the start now, and again in onLateFrame(), once grids have placed their children
-    void Restrict(); // jumps back if it was scrolled beyond an end
+    void Restrict(); // jumps back if the content was scrolled beyond an end
     void stop() { speed = {}; } // ends the movement after a drag; a view beyond its ends still moves back
-    void settle() { settles = true; } // moves smoothly back between the ends, as after the content got shorter
+    void settle() { settles = true; } // moves smoothly back if the content lies beyond an end
     void moveBy(Vector2 way);
     Vector2 position() const; // position of the object in its parent
     void setPosition(Vector2 position);
@@ -52,9 +52,9 @@ private:
     void measure(float passed); // updates the speed of the drag
     void release();
     void roll(float notches);
-    Vector2 excess() const; // how far the view must move to lie between its ends again
+    Vector2 excess() const; // how far the content must move to fill the view again
     void showThumb();
-    Rect viewInParent() const; // the clipped rectangle in units of the parent: scrolling does not change it
+    Rect viewInParent() const; // the clipped rectangle in the parent's local space: scrolling does not change it
     void followResize();
 
     bool toStart(); // moves the view to its start; returns false if there is no content yet

@@ -33,7 +33,7 @@ inline void setAlpha(const Ref<Area>& area, float alpha) {
 inline void setShown(const Ref<Object>& object, bool on) {
     if (Object* there = object.get()) there->show(on);
 }
-inline void setShown(const Ref<Component>& component, bool on) { // shows or hides the component's object
+inline void setShown(const Ref<Component>& component, bool on) {
     if (Component* there = component.get()) there->object().show(on);
 }
 inline void setEnabled(const Ref<Component>& component, bool on) {

@@ -8,7 +8,7 @@ namespace engine {
 class Slider : public ProgressBar {
 public:
     Ref<Object> handle; // follows the end of the bar
-    int steps = 0;      // number of steps from 0 to 1; 0: continuous
+    int steps = 0;      // number of steps from one end of the slider to the other; 0: continuous
 
     void set(float value) override;
 

@@ -51,7 +51,7 @@ Vector2 Sprite::contentSize() const {
     const Atlas::Sprite* shown = picture();
     if (!shown) return {};
     SpriteKind used = kind.value_or(usualKind(*shown, fill));
-    bool stretches = used == SpriteKind::Tiled || used == SpriteKind::Sliced; // in any proportions
+    bool stretches = used == SpriteKind::Tiled || used == SpriteKind::Sliced;
     return stretches ? sizeOf(*shown) * pixelSize : inProportion(sizeOf(*shown), width, height);
 }
 

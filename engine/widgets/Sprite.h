@@ -10,7 +10,7 @@ class Sprite : public Widget {
 public:
     Ref<Atlas> atlas; // null: the atlas "theme"
     std::string name;
-    std::optional<SpriteKind> kind; // unset: Sliced if the picture has borders, else Filled if fill is below 1
+    std::optional<SpriteKind> kind; // unset: Sliced if the picture has borders, else Filled if fill < 1, else Simple
     SpriteFlip flip = SpriteFlip::Nothing;
     FillDirection direction = FillDirection::Horizontal;
     float fill = 1; // the visible share, from 0 to 1
@@ -18,7 +18,7 @@ public:
     float pixelSize = 1; // units per pixel of the picture, for borders and tiles
     bool fillCentre = true;
     std::optional<Color> lowerColor; // set: a vertical gradient from `color` to this colour
-    float upperAlpha = 1;            // alpha at the gradient's upper end; the alpha of `color` fades the whole widget
+    float upperAlpha = 1;            // alpha at the upper end of the gradient
     float plateAlpha = 1;            // alpha of the picture alone: children are not faded
     PictureBlend blend = PictureBlend::Mix;
 

@@ -16,8 +16,8 @@ public:
     void RepositionLater() { wanted = true; } // the next onAnimate() calls Reposition()
 
     void onStarted() override { Reposition(); }
-    // Called twice in each frame: before the late hooks of other components, so that these find all children in place,
-    // and among the late hooks, for children that were added meanwhile.
+    // Runs before the onLateFrame() of other components, which can then read the positions of the children. Runs again
+    // in onLateFrame(), for children that were added in between.
     void onAnimate() override;
     void onLateFrame() override { onAnimate(); }
 

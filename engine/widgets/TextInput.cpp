@@ -57,7 +57,7 @@ void TextInput::change(std::string to) {
 
 void TextInput::Write() {
     if (!isActive()) return;
-    // If this field is edited already, text that the input method still composes is inserted before the caret moves.
+    // Called even if `writing` is this field: Leave() inserts the text that the input method is still composing.
     if (writing) writing->Leave();
     writing = this;
     blinksSince = realTime();
@@ -240,7 +240,7 @@ void TextInput::onLateFrame() {
     const TextLayout& layout = label->layout();
     const float high = layout.lineHeight();
     const int composed = characterCount(Input::composing());
-    const int at = text_.empty() && composed == 0 ? 0 : caret; // 0: before the placeholder
+    const int at = text_.empty() && composed == 0 ? 0 : caret; // the Down key can move `caret` into the placeholder
     const Vector2 corner = label->textCorner(), from = corner + layout.caret(at);
     const Vector2 to = corner + layout.caret(at + composed);
     const Vector2 end = corner + layout.caret(at + (composed > 0 ? Input::composingCaret() : 0));
@@ -254,7 +254,7 @@ void TextInput::onLateFrame() {
     mark(selection, isAllSelected ? std::optional(all) : std::nullopt, 0.25f);
     if (!caretLine) return;
     const Rect seen = Touches::screenRect(*caretLine->component<Widget>());
-    const Rect place = seen.grown(seen.height / 4); // larger, so that suggestions do not cover the line under the text
+    const Rect place = seen.grown(seen.height / 4); // so that the input method's list does not cover the underline
     if (place != std::exchange(caretPlace, place)) Input::startText(place);
 }
 

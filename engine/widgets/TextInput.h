@@ -18,7 +18,7 @@ class Label;
 class TextInput : public Component {
 public:
     Ref<Label> label; // shows the text; null: the first label on the object or its children
-    std::string placeholder; // a key or plain text that the label shows while the text is empty
+    std::string placeholder; // localization key or plain text, shown while the field is empty
     Color placeholderColor{0.5f, 0.45f, 0.4f, 1};
     std::optional<Color> textColor; // unset: the colour of the label
     int limit = 0; // maximum number of characters; 0: no limit

@@ -29,7 +29,7 @@ public:
     bool prepare() override; // decodes and uploads the texture
 
 private:
-    Vector4 seenPart(Vector2 size) const; // the part of the texture that is drawn, like `uv`
+    Vector4 seenPart(Vector2 size) const; // `uv` after cropping to a widget of this size
 };
 
 } // namespace engine

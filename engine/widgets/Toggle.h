@@ -8,17 +8,17 @@
 
 namespace engine {
 
-// A switch, or one of several choices. Raises onChange inside the call that switches it on or off, also while it is
-// hidden. If nothing has switched it before, onStarted() raises onChange once to report the first state.
+// A switch, or one of several choices. set() and clicks raise onChange at once if they change the state. If nothing has
+// switched the toggle before, onStarted() raises onChange once for the initial state.
 //
-// Toggles with the same group name in the same panel form a group, in which one is on. Switching a toggle on switches
-// the others off first; the one that is on cannot be switched off. A screen that opens chooses its first tab:
+// Toggles with the same group name in the same panel form a group. Switching on one toggle switches the others off; a
+// click on the toggle that is on does nothing. A screen that opens chooses its first tab:
 //
 //     tab->choose(); // raises onChange, which fills the page
 class Toggle : public Component {
 public:
     std::string group;
-    EventWith<Toggle> onChange; // passes the toggle
+    EventWith<Toggle> onChange;
     Ref<Object> whenOn, whenOff; // objects that are shown while the toggle is on, or while it is off
 
     bool isOn() const { return on; }
@@ -38,7 +38,7 @@ private:
     void show();
     bool on = false;
     bool hasReported = false;
-    std::optional<bool> reported; // the last state that onChange reported
+    std::optional<bool> reported; // report() raises onChange only if `on` differs from this
 };
 
 } // namespace engine

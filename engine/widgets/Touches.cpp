@@ -23,10 +23,10 @@ constexpr float Faintest = 0.001f; // widgets with a lower alpha let touches thr
 constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
 constexpr float SamePlace = 40;    // units between the two presses of a double click, at most
 constexpr float Hasty = 0.5f;      // seconds between the two presses of a double click, at most
-// Seconds until a player has seen what has changed under the finger: earlier presses were meant for what was there
-// before. Long enough for a slow double click, and short enough for a quick player who presses what has appeared.
+// Presses are ignored for this many seconds after the object under the finger has changed, since they were still meant
+// for the previous object.
 constexpr float Reaction = 0.4f;
-constexpr float Patience = 1; // seconds after a tap: later changes under the finger are not its effect
+constexpr float Patience = 1; // seconds after a tap: a change under the finger within this time was caused by the tap
 constexpr float LongAgo = 10; // seconds
 
 struct Finger {
@@ -37,15 +37,15 @@ struct Finger {
     bool ignored = false;
     bool carries = false; // carries the pressed object, see Touches::carry
     bool hasMoved = false;
-    bool stops = false; // has stopped a gliding list, and may still scroll another one
+    bool stops = false; // has stopped a gliding list, and has not dragged yet
 };
 
-// The last tap that was not ignored, and what has happened at its place since. Times are sums of frame times of at most
-// 0.1 s, so that loading a screen in a long frame does not count as time in which the player has seen it.
+// The last tap that was not ignored, and what has happened at its place since then. A long frame, such as one that
+// loads a screen, counts as at most 0.1 s.
 struct LastTap {
     int finger = Touch::Mouse;
     Vector2 place; // pixels
-    Ref<Object> pressed; // null: the tap has hit no widget
+    Ref<Object> pressed; // null: the tap has hit no widget, or the widget's content has changed since
     Ref<Object> there; // the object at the place in this frame
     float age = LongAgo; // seconds since the finger was lifted
     float sinceChange = LongAgo; // seconds since something else has appeared at the place
@@ -56,8 +56,8 @@ struct State {
     Ref<Object> hovered;
     Ref<Object> hoveredByMouse; // the last object that got OnHover(true)
     bool usesFingers = false;
-    // Seconds since the last press, and between the last two. Added up from frame times of at most 0.1 s: the second
-    // press of a double click also counts as fast if a screen was loaded in between.
+    // Seconds since the last press, and between the last two presses. A long frame, such as one that loads a screen,
+    // counts as at most 0.1 s.
     float sincePress = LongAgo, pressInterval = LongAgo;
     LastTap lastTap;
 };
@@ -100,7 +100,7 @@ void tell(const Ref<Object>& object, Name message, bool on) {
 // The layer on which an object is drawn: widgets are drawn by their panel, on the panel's layer.
 int drawnLayer(const Object& object) {
     if (const Panel* panel = object.above<Panel>()) return panel->object().layer();
-    const UIRoot* root = object.above<UIRoot>(); // the root gets the missing panel before the frame is drawn
+    const UIRoot* root = object.above<UIRoot>(); // no panel yet: Arranger will add one to this root
     return root ? root->object().layer() : object.layer();
 }
 
@@ -112,7 +112,7 @@ Camera* cameraFor(const Object& object) { // the topmost camera that shows the o
     return nullptr;
 }
 
-// Finds the point where a ray meets the plane of an object, in the object's units. Returns false if there is none.
+// Finds the point, in local space, where a ray meets the plane of an object. Returns false if there is none.
 bool meet(const Ray& ray, const Object& object, Vector2& place) {
     const Matrix& world = object.transform().world();
     Vector3 right{world.m[0], world.m[1], world.m[2]}, up{world.m[4], world.m[5], world.m[6]};
@@ -158,7 +158,8 @@ struct TouchSearch {
 
 bool Touches::isHeardBy(const Component& component) { return heard(component) != 0; }
 
-// Returns the object that gets a touch on `touched`: while a ReadingTime above it runs, the object of the ReadingTime.
+// Returns the object that gets a touch on `touched`: `touched` itself or, until its ReadingTime is over, the object
+// with the ReadingTime.
 static Object* takerOf(Object& touched) {
     return ReadingTime::isOverFor(touched) ? &touched : &touched.above<ReadingTime>()->object();
 }
@@ -212,7 +213,7 @@ static float unitsBetween(Vector2 from, Vector2 to) {
 static bool isUnseenAt(Vector2 point, const Object* topmost) {
     const LastTap& tap = state.lastTap;
     return tap.sinceChange < Reaction && unitsBetween(tap.place, point) <= SamePlace &&
-           tap.pressed != topmost; // the same button again always counts, for example a "+" pressed ten times
+           tap.pressed != topmost; // repeated presses of the same button are not ignored, for example of a "+"
 }
 
 bool Touches::isUnseen(Vector2 point) { return isUnseenAt(point, topmostAt(point)); }
@@ -221,7 +222,7 @@ void Touches::contentChanged(const Object& content) {
     LastTap& tap = state.lastTap;
     if (!tap.pressed || !tap.pressed->isBelow(content)) return;
     tap.pressed = nullptr;
-    tap.age = tap.sinceChange = 0; // the list can go on changing, for example when the new entries have been loaded
+    tap.age = tap.sinceChange = 0; // ignores taps at this place for `Reaction` seconds
 }
 
 void Touches::dropAll() {
@@ -269,7 +270,8 @@ Rect Touches::screenRect(const Area& area) {
 
 // ---- Once per frame, after the input was read ----
 
-// Message handlers may call dropAll(), so the finger is looked up again after each message.
+// Sends touches to objects as messages. A message handler may call dropAll(), so a finger must be checked again after
+// each message.
 struct TouchReader {
     static Finger* finger(int number) {
         auto at = std::ranges::find(state.fingers, number, &Finger::number);
@@ -295,7 +297,7 @@ struct TouchReader {
         const Ref<Object> now = topmostAt(tap.place);
         if (now == tap.there) return;
         tap.there = now;
-        // A sign that has covered the pressed button for a moment leaves nothing new behind.
+        // If the pressed object is on top again, the player has seen it already, so the next press counts at once.
         tap.sinceChange = now && now == tap.pressed ? LongAgo : 0;
     }
 
@@ -320,7 +322,7 @@ struct TouchReader {
                 state.fingers.back().scrolls = view;
                 state.fingers.back().pressed = nullptr;
                 state.fingers.back().stops = true;
-                state.lastTap = {}; // the next tap is meant for the row that has stopped here
+                state.lastTap = {}; // so that the next tap is not ignored
                 return;
             }
             Object* parent = view->object().parent();
@@ -335,7 +337,7 @@ struct TouchReader {
         Vector2 way = to - own->last;
         own->last = to;
         if (number == state.lastTap.finger && unitsBetween(own->from, to) >= ScrollsFrom)
-            state.lastTap = {}; // the finger drags, and moves what lies under it itself
+            state.lastTap = {}; // so that the next tap after a drag is not ignored
         if (own->scrolls) {
             if (own->scrolls->isActive()) scroll(*own, way);
             else own->scrolls = nullptr;
@@ -373,7 +375,8 @@ struct TouchReader {
         ScrollView& view = *own.scrolls;
         const float unit = unitsPerPixel(view.object());
         const Vector2 whole = (own.last - own.from) * unit;
-        if (own.stops && whole.length() >= ScrollsFrom) { // a list around this one may scroll in that direction
+        // So far, the finger has only stopped `view`. Another list around `view` may fit the direction of the drag.
+        if (own.stops && whole.length() >= ScrollsFrom) {
             own.stops = false;
             if (ScrollView* other = viewFor(view.object(), whole); other && other != &view) {
                 view.release();
@@ -429,7 +432,7 @@ struct TouchReader {
         }
         const float notches = Input::wheel();
         if (notches == 0 || !state.hovered) return;
-        state.lastTap = {}; // the player moves what lies under the pointer, and sees it
+        state.lastTap = {}; // so that the next tap after scrolling is not ignored
         for (Vector2 way : {Vector2{0, 1}, Vector2{1, 0}})
             if (ScrollView* view = viewFor(*state.hovered, way)) return view->roll(notches);
     }

@@ -16,7 +16,7 @@ class Widget;
 //
 //     OnPress(bool)     true: a finger has pressed the object. false: it was lifted, or a scroll view has taken it over
 //     OnClick           the finger was lifted over the object that it had pressed, and has not dragged it
-//     OnDrag(Vector2)   how far the finger has moved, in units of the UIRoot; this finger scrolls nothing
+//     OnDrag(Vector2)   movement since the last frame, in units of the UIRoot; this finger does not scroll lists
 //     OnHover(bool)     true: the mouse pointer has come over the object. false: it has left
 //     OnDrop(Object*)   the player has dropped that object here, see Carry; if unhandled, the parent gets the message
 class Touches {
@@ -41,12 +41,12 @@ public:
     // Ignores all fingers that are down until they are lifted: pressed objects get OnPress(false) and no OnClick.
     static void dropAll();
 
-    // Lets the finger that presses the object carry it: this finger scrolls nothing any more, and the object over which
-    // it is lifted gets OnDrop. Returns false if no finger presses the object.
+    // Starts to carry the pressed object: when the finger is lifted, the object under the finger gets OnDrop. Returns
+    // false if no finger presses the object.
     static bool carry(const Object& object);
     static std::optional<Vector2> fingerOn(const Object& object); // in pixels; empty: no finger presses the object
 
-    static bool isHeardBy(const Component& component); // whether its class handles one of the messages above
+    static bool isHeardBy(const Component& component); // whether its class handles a message such as OnClick
 
     // Returns the point of the world that is seen at this point of the screen, in the plane of the given object.
     static Vector3 worldPoint(Vector2 screenPoint, const Object& on);

@@ -21,18 +21,18 @@ public:
     TweenStyle style = TweenStyle::Once;
     int group = 0;
     bool gameTime = false;
-    EventWith<Tween> onFinished; // raised when an end is reached, or at once if the tween is at this end already
+    EventWith<Tween> onFinished; // raised when a tween of style Once has played to its end, or back to its start
 
     void PlayForward() { play(1); }
     void PlayReverse() { play(-1); }
     void Reset(); // back to the start; a running tween continues from there
     float factor() const { return factor_; }
-    void setFactor(float factor); // shown at once
-    void finish(float factor = 1); // shown at once; the tween stops and does not raise onFinished
+    void setFactor(float factor); // shows the value at this factor without waiting for a frame
+    void finish(float factor = 1); // jumps to this factor and stops, without raising onFinished
     void skip(float seconds); // continues as if this time had passed
 
-    virtual void startFromCurrent() = 0; // takes the current value as the start
-    virtual void endAtCurrent() = 0; // takes the current value as the end
+    virtual void startFromCurrent() = 0;
+    virtual void endAtCurrent() = 0;
 
     void onEnabled() override { fresh = true; }
     void onStarted() override { show(); } // shows the first value at once: onAnimate() may run only in the next frame
@@ -50,7 +50,7 @@ private:
     void show();
     float factor_ = 0;
     int direction = 1;
-    bool fresh = true; // has not run in a frame since it was enabled
+    bool fresh = true; // true until the first frame after the tween was enabled or reset
     double delayLeft = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-class TweenPosition : public Tween { // moves its object within the parent
+class TweenPosition : public Tween { // changes the local position of its object
 public:
     Vector3 from, to;
     static TweenPosition& begin(Object& object, float duration, Vector3 to);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Turns its object. The angles are in degrees, so that the object can turn around more than once.
+// Turns its object. `from` and `to` are angles in degrees: from 0 to 720, the object turns around twice.
 class TweenRotation : public Tween {
 public:
     Vector3 from, to;

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// The root of all screens. Its children count in units of a screen of manualWidth by manualHeight, all of which is
-// always visible: wider screens have more units at the sides, narrower ones above and below. The root scales itself so
-// that the whole screen is 2 units of the world high, for a camera with orthographicSize 1.
+// The root of all screens. It scales its children so that an area of manualWidth by manualHeight units fits the screen:
+// wider screens have more units at the sides, narrower ones above and below. The camera of the screens needs
+// orthographicSize 1.
 class UIRoot : public Component {
 public:
     int manualWidth = 1280, manualHeight = 720;
-    bool fitsWidth = true, fitsHeight = true; // if only one of them is true, the other side may be cut off
+    bool fitsWidth = true, fitsHeight = true; // whether the whole manualWidth and manualHeight are always visible
 
-    Vector2 size() const; // size of the whole screen in these units, for example 1280 by 720 at 16:9
+    Vector2 size() const; // size of the whole screen in the units of this root, for example 1280 by 720
 
     static Vector2 sizeFor(const Object& object); // size() of the root above the object, or of a default root
     static float pixelsFor(const Object& object); // pixels per unit

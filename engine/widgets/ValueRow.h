@@ -22,7 +22,7 @@ public:
 
     void show(int64_t value) { show(value, value); }
     void show(int64_t before, int64_t after);
-    // For values that are written in another way, such as "28%". change: above 0 for a gain, below 0 for a loss.
+    // Shows texts instead of whole numbers, for example "28%". `change` is above 0 for a gain, and below 0 for a loss.
     void show(const std::string& before, const std::string& after, int change);
     bool isChanged() const { return hasChange; }
 

@@ -61,7 +61,7 @@ const Watched& watched(const ComponentKind& kind) {
     Watched& own = all[kind.index];
     if (own.known) return own;
     own.known = true;
-    if (!kind.info) return own; // an unregistered class must call redraw()
+    if (!kind.info) return own; // the fields of an unregistered class are not watched: it must call redraw() itself
     const auto& fields = kind.info->fields();
     for (size_t i = registered<Widget>->fields().size(); i < fields.size(); i++) {
         const Field& field = fields[i];
@@ -103,7 +103,7 @@ static uint64_t hashed(uint64_t hash, const void* data, size_t size) {
 bool Widget::fieldsHaveChanged() {
     const Watched& watch = watched(kind());
     const auto* self = reinterpret_cast<const std::byte*>(this);
-    uint64_t hash = 1; // not 0 as in a new widget, which has to be painted even if its class has no fields
+    uint64_t hash = 1; // differs from `shownFields` of a new widget, so that each widget is painted once
     for (auto& run : watch.plain) hash = hashed(hash, self + run.offset, run.size);
     for (const uint32_t offset : watch.texts) {
         const auto& text = *reinterpret_cast<const std::string*>(self + offset);
