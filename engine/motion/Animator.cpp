@@ -50,7 +50,7 @@ bool Animator::hasState(Name state) const { return controller && controller->sta
 float Animator::time() const { return begun == controller ? static_cast<float>(time_) : 0; }
 
 void Animator::enter(const Controller::State& state, float seconds) {
-    // Figures appear without a fade. Their second frame has none either: some code chooses the first state only then.
+    // No fade in the first two frames after the object has appeared: some code sets the initial state one frame late.
     const bool isSeen = seenSince > 0 && frameNumber() > seenSince + 1;
     fadeLeft = isSeen ? seconds : 0;
     state_ = state.name;

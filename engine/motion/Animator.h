@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// Runs the states of a controller, usually in game time. A cycle is one run through the motion of a state. Transitions
-// are checked once a frame and at the end of a cycle; play and crossFade change the state at once. A fade affects only
-// the pose: state(), time(), events and root motion belong to the new state at once. Figures appear without a fade.
+// Runs the states of a Controller and shows their poses. A cycle is one run through the motion of a state. Transitions
+// are checked once a frame and at the end of a cycle. During a fade, only the pose is mixed: state(), time(), events
+// and root motion already belong to the new state.
 //
 // Root motion is passed to the object's components that have onRootMotion. Without such a component, it moves the
 // object. Without a controller there are no states, but all functions can be called.
@@ -46,7 +46,7 @@ public:
     std::vector<Playing> playing() const;
 
     // The clips that the controller's states play, found by name. A Figure adds the clips of its model. Without clips,
-    // the states run as well, but the object keeps its pose.
+    // states still change, but the pose does not.
     std::vector<Ref<Clip>> clips;
 
     // Switches the poses of all Animators on or off. Graphics switches them on. Without graphics no clip is evaluated;
@@ -94,7 +94,7 @@ private:
     double time_ = 0;
     double cycleStart = 0; // value of time_ at which the current cycle began
     bool ended = false;
-    bool settled = false; // transitions need no check: none was possible, and no condition has changed since
+    bool settled = false; // true: no transition is possible until a parameter changes or the first cycle ends
     size_t eventMotion = 0; // index of the motion whose events are called in this cycle
     size_t nextEvent = 0;
     uint32_t entered = 0; // number of states entered so far

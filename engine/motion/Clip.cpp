@@ -89,7 +89,7 @@ std::array<float, 4> Clip::Track::at(float time) const {
         for (size_t i = 0; i < 4; i++) result[i] = a[i] + (b[i] - a[i]) * t;
         return result;
     }
-    // The slope at a key is the slope of the line between its two neighbours. At both ends of the track it is 0.
+    // A cubic Hermite spline. The slope is 0 at both ends of the track, so movements start and stop gently.
     auto slope = [&](size_t key, size_t i) {
         if (key == 0 || key + 1 == times.size()) return 0.0f;
         return (values[key + 1][i] - values[key - 1][i]) / (times[key + 1] - times[key - 1]);

@@ -33,7 +33,7 @@ public:
     // clip, returns null and stops nothing.
     Handle play(Name clip = {});
     Handle queue(Name clip = {}); // plays the clip after all clips that are playing or queued
-    void stop(); // leaves all parts where they are
+    void stop(); // the object keeps its current pose
 
     bool isPlaying() const { return !runs_.empty(); }
     bool isPlaying(Name clip) const;

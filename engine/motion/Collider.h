@@ -20,7 +20,8 @@ class Collider : public Component {
 public:
     Vector3 centre; // in local space
     bool trigger = false;
-    // The object whose components are called, such as the unit that holds a weapon. Null: the collider's own object.
+    // The object to which contacts are reported, for example the unit that holds a weapon. Null: the collider's own
+    // object.
     Ref<Object> owner;
 
     Object& ownerObject() const { return owner ? *owner : object(); }

@@ -51,7 +51,7 @@ private:
     Controller& into;
     Controller::State* state = nullptr; // the state that is being read; null in the section [any]
     bool hasMotions = false;
-    Controller::Motion common; // what a state has above its first "motion" line; its motions begin as copies of this
+    Controller::Motion common; // settings before the state's first "motion" line: the defaults for all its motions
 
     void readGeneral(const TextLine& line) {
         const std::string& first = line.words[0].text;

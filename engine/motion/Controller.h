@@ -73,7 +73,7 @@ public:
         float speed = 1;
         bool loops = false;
         bool isFinal = false;
-        std::vector<Transition> transitions; // the first possible one is used
+        std::vector<Transition> transitions; // the first transition whose conditions are true is used
         Name next; // the state that follows at the end if no transition is possible
     };
     struct Parameter {
@@ -84,7 +84,7 @@ public:
 
     std::vector<State> states;
     // The transitions of the section [any], checked before the current state's own transitions. A transition to the
-    // current state itself needs a trigger.
+    // current state itself needs a trigger among its conditions, or else the state would restart in each frame.
     std::vector<Transition> fromAnywhere;
     std::vector<Parameter> parameters;
 

@@ -37,8 +37,8 @@ float Curve::at(float time) const {
            length * (slopeAt(index - 1) * (t3 - 2 * t2 + t) + slopeAt(index) * (t3 - t2));
 }
 
-// Returns the key's own slope or, without one, the mean slope of both sides: 0 at a peak or valley, and limited so that
-// the curve stays between its keys.
+// Returns the key's own slope or, without one, the mean slope of both sides. At a peak or valley the slope is 0. Steep
+// slopes are reduced, so that the curve does not overshoot the keys.
 float Curve::slopeAt(size_t key) const {
     if (keys[key].slope) return *keys[key].slope;
     auto side = [&](size_t left) {

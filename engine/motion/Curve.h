@@ -19,7 +19,7 @@ struct CurveKey {
 class Curve {
 public:
     std::vector<CurveKey> keys{{0, 0}, {1, 1}}; // sorted by time; without keys the value is always 0
-    bool smooth = false; // a rounded curve; it stays between neighbouring keys unless these set a slope
+    bool smooth = false; // true: a smooth curve instead of straight lines between the keys
     CurveEnd before = CurveEnd::Hold, after = CurveEnd::Hold;
 
     float at(float time) const;

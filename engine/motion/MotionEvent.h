@@ -19,7 +19,7 @@ struct MotionEvent {
     Name operation;
     double number = 0;
     std::string text;
-    std::string assetKind, assetName; // the asset is loaded on first use; a template is passed as its root object
+    std::string assetKind, assetName; // the asset for the operation, for example "sound" and "whoosh"
 
     void call(Object& on) const;
     void loadAsset() const { asset(); } // call it while the asset's bundle is still open

@@ -19,8 +19,8 @@ public:
     void forget();
     void fetchParts() const; // loads the parts into the processor's cache, see fetch()
 
-    // For a figure that is animated in physics steps, see StepSmoother. Each frame shows a pose between the poses of
-    // the last two steps, including the changes that other code has made to these.
+    // Used by StepSmoother: if a figure is animated in physics steps, each frame shows a pose between the poses of the
+    // last two steps.
     void keepStep(); // saves the pose; call it after each step
     void showBetween(float share);
     void returnToStep(); // restores the saved pose; call it before the next step
@@ -42,7 +42,7 @@ private:
         float alpha;
         Moment before, after; // poses before and after the last step
         bool isKept; // `before` and `after` are known
-        uint8_t moves; // one bit for each Clip::What that a used clip changes in this part; nothing else is written
+        uint8_t moves; // what the clips change in this part: one bit for each Clip::What
         bool has(Clip::What what) const { return moves >> static_cast<int>(what) & 1; }
     };
     struct Known {

@@ -23,7 +23,7 @@ T numberAt(const char* bytes) { // both the files and the supported machines are
 class WavDecoder final : public Decoder {
 public:
     explicit WavDecoder(const std::string& file) {
-        // Reads the chunks up to "data", which has the samples. A later "fmt " chunk would not describe them.
+        // The format chunk "fmt " must come before the chunk "data" with the samples.
         for (size_t at = 12; at + 8 <= file.size() && !data;) {
             const char* chunk = file.data() + at;
             size_t size = std::min<size_t>(numberAt<uint32_t>(chunk + 4), file.size() - at - 8);

@@ -99,12 +99,13 @@ void update() {
         Playing& sound = playing[i];
         if (sound.hearing.waits && Application::isPaused()) sound.begun += passed;
         if (sound.isOver()) {
-            if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // the others have ended by themselves
+            if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // other sounds end by themselves
             playing.erase(playing.begin() + static_cast<std::ptrdiff_t>(i));
             continue;
         }
         if (!sound.source) continue;
-        // Moves `begun` to the start of the current loop, so that a sound that stops looping ends with its clip.
+        // Moves `begun` to the start of the current loop: if looping is switched off later, the sound plays to the end
+        // of its clip.
         if (sound.hearing.looping && sound.length > 0)
             sound.begun += std::floor((realTime() - sound.begun) / sound.length) * sound.length;
         Hearing now = hearingOf(*sound.source);

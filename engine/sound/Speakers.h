@@ -41,7 +41,8 @@ public:
     ~Speakers();
 
     void play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing);
-    void change(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing); // the file of play()
+    // Changes the parameters of a playing sound. Pass the same file as to play().
+    void change(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing);
     void stop(uint32_t voice);
     void listen(const Ears& ears);
     void setResting(bool on);
@@ -54,7 +55,7 @@ private:
     class Output;
     struct Order {
         enum class What { Listen, Play, Change, Stop } what;
-        uint32_t voice = 0; // 0: the listener
+        uint32_t voice = 0; // 0 for What::Listen
         std::shared_ptr<const std::string> file;
         Hearing hearing;
         Ears ears;
@@ -68,7 +69,8 @@ private:
     std::mutex lock;
     std::condition_variable_any wake;
     std::vector<Order> orders;
-    std::map<uint32_t, Order> lasting; // orders to repeat on the next device, by voice; used only by `thread`
+    // Orders to repeat when a new device is opened. The key is the order's voice. Used only by `thread`.
+    std::map<uint32_t, Order> lasting;
     std::unique_ptr<Output> memory;
     std::jthread thread;
 };

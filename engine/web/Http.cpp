@@ -18,7 +18,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 constexpr size_t LargestBody = 32 << 20; // bytes after decompression, since a small reply can decompress to a huge one
 
-// The state of a request and the received data.
+// Each request has a Progress for the network thread and another for the main thread.
 struct Progress {
     HttpState state = HttpState::Queued;
     int status = 0;
@@ -75,7 +75,7 @@ public:
     }
 
     void finish(CURLcode code);
-    // Returns when to end a stream if no more data arrives: its timeout limits pauses, not the whole transfer.
+    // Returns the time at which the transfer is ended if no more data arrives. Only streams have this limit.
     Clock::time_point silentAt() const {
         bool limited = exchange->request.fragmentSize > 0 && exchange->request.timeout > 0 && connected;
         return limited ? lastActivity + std::chrono::seconds(exchange->request.timeout) : Clock::time_point::max();
@@ -197,7 +197,8 @@ bool Transfer::startsRequest() {
 size_t Transfer::receive(std::string_view bytes) {
     lastActivity = Clock::now();
     std::lock_guard guard(lock);
-    const bool isStream = exchange->request.fragmentSize > 0; // a stream has no limit: each frame removes its data
+    // A stream can exceed LargestBody, since its data is passed on while it arrives.
+    const bool isStream = exchange->request.fragmentSize > 0;
     if (!isStream && exchange->arrived.body.size() + bytes.size() > LargestBody) {
         refusal = format("The reply has more than {0} bytes", LargestBody);
         return CURL_WRITEFUNC_ERROR;

@@ -52,7 +52,7 @@ public:
     HttpReply& operator=(HttpReply&& other) noexcept;
     ~HttpReply() { abort(); }
 
-    HttpState state() const; // for logs: enumText(reply.state())
+    HttpState state() const;
     bool isDone() const; // finished, failed, timed out or aborted
     auto done() const { return until(Done{exchange}); }
     bool succeeded() const; // finished with status 200 to 299

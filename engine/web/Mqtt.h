@@ -48,7 +48,8 @@ public:
     bool reachable = true; // false: new connections fail
     std::vector<std::string> clients; // ids of all clients that have ever connected, in order
     std::vector<std::string> topics; // topics to which clients have subscribed, in order
-    // Delivers a message to all connected clients, if any client has subscribed to its topic.
+    // If any client has subscribed to the topic, all connected clients get the message, even those without a
+    // subscription.
     void send(const std::string& topic, const std::string& text);
     void loseConnection();
 
