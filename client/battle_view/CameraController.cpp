@@ -279,13 +279,13 @@ void CameraController::onFrame() {
 }
 
 void CameraController::ClearView() {
-    // Metres behind the usual position, and change of `openness` per second.
+    // `behind`: metres that the camera can move back before scenery is hidden. `pace`: change of `openness` per second.
     constexpr float behind = 3, pace = 3;
     const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
     // In a fight at the front edge of the ground, the camera stands farther out than usual, where trees and walls can
     // hide the fight.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
-    constexpr float usual = 0.98f; // cosine of 11 degrees
+    constexpr float usual = 0.98f; // cosine of 11 degrees, by which the camera can turn before scenery is hidden
     const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
     const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
@@ -357,10 +357,9 @@ void CameraController::HideSummonedAndFallen() {
             for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 
-// Lines up the winners in front of VictoryCamera. Each hero moves to his StartPosition later, while the screen is
-// black.
+// Sets the StartPosition of each winner to his place in a row in front of VictoryCamera.
 void CameraController::LineUpWinners() const {
-    // Metres from VictoryCamera to the row, maximum width of the row, and gap between two heroes.
+    // Metres: `away` from VictoryCamera to the row, `widest` for the whole row, `space` between two heroes.
     constexpr float away = 6, widest = 4.4f, space = 0.25f;
     const Battle* battle = Battle::Current();
     if (!battle || !VictoryCamera) return;
@@ -377,7 +376,7 @@ void CameraController::LineUpWinners() const {
     const float share = std::min(1.0f, widest / width);
     const Transform& view = VictoryCamera->transform();
     const Vector3 middle = view.position() + cross(view.right(), Vector3::up()) * away;
-    // The row is turned halfway between the view of the fight and VictoryCamera.
+    // Seen from the fight's camera and from VictoryCamera, the heroes stand side by side.
     const Vector3 right = (view.right() + Vector3::right()).normalized();
     float x = -width / 2;
     for (auto* hero : winners) {
@@ -398,7 +397,7 @@ void CameraController::LineUpWinners() const {
     // Monsters that still sleep are moved behind the left end of the row.
     float left = -width / 2 * share;
     eachUnit(names::Monster, [&](PlayerController& foe) {
-        // Metres behind the row, and the farthest position to the left of its middle.
+        // Metres: the monster is put `behind` the row, and no farther left than `edge`.
         constexpr float behind = 1.2f, edge = -2.6f;
         if (foe.IsDead() || !foe.object().component<Sleeper>()) return;
         const float half = widthOf(foe) / 2;

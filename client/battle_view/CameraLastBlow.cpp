@@ -132,7 +132,7 @@ struct Shot {
     float crowding(const Box& body) const; // share of the picture's height that the body fills
     bool beheads(const Box& body) const; // whether the upper edge of the picture cuts off the head
     bool showsOnlyHead(const Box& body) const; // shows the head, but not the knees
-    float beyondEdge() const; // share of the picture that shows ground below the battlefield
+    float beyondEdge() const; // share of the picture beyond the edge of the battlefield
 };
 } // namespace
 
@@ -183,9 +183,10 @@ bool Shot::showsOnlyHead(const Box& body) const {
     return !shows(kneesOf(body)) && shows({body.centre().x, body.high.y, body.centre().z}, hat);
 }
 
-// Returns the share of the picture that shows ground below the battlefield, for example beyond the edge of a roof.
+// Returns the share of the picture that lies beyond the edge of the battlefield, such as the street below a roof.
 float Shot::beyondEdge() const {
-    constexpr float deep = 0.3f, near = 12; // metres below the battlefield, and metres from the camera
+    // Counts ground at least `deep` metres below the battlefield and at most `near` metres from the camera.
+    constexpr float deep = 0.3f, near = 12;
     int seen = 0, falls = 0;
     for (const float x : {-1.0f, -0.5f, 0.0f, 0.5f, 1.0f})
         for (const float y : {-1.0f, -0.6f, -0.2f, 0.2f, 0.6f, 1.0f}) {
@@ -269,8 +270,7 @@ bool CameraController::FilmsLastBlow() const {
     return isCloseUp || (pendingLoser && realTime() >= lastBlowTime + seen);
 }
 
-// Tries several views that show the winner and the loser from the side, and returns the best. What counts most is that
-// little of the two is hidden.
+// Returns the best of several views from the side. Above all, the winner and the loser should not be hidden.
 CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& winner, const Object& loser) const {
     const Box first = bodyOf(winner.object()), second = bodyOf(loser);
     const struct {

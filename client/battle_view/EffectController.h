@@ -28,7 +28,8 @@ struct AttachedEffect {
     bool enable = false;      // shown from the start
     bool world = false;       // stays where it appeared instead of following the unit
     bool dyanmic = false;     // a new copy each time, which ends by itself
-    bool bNoChangeCosutme = false; // a costume keeps this effect instead of the hero's usual effect
+    // Only for costumes: true keeps this effect, false replaces it by the effect of the hero's usual model.
+    bool bNoChangeCosutme = false;
 };
 
 // Shows the effects, icons and flashes of a unit in a fight, and plays its sounds. The fight doesn't depend on this
@@ -51,7 +52,7 @@ public:
     std::vector<Ref<SoundClip>> criticalSounds; // added to the sound of a critical hit
     Ref<Object> castEffect; // shown when the unit begins a skill
     Ref<Object> arcEffect; // a SkillArc, shown when a skill of the unit hits from afar
-    Ref<Object> returnEffect; // a SkillArc, shown when the unit loses health because it has used a skill
+    Ref<Object> returnEffect; // a SkillArc, shown when a status makes the unit pay health for a skill
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // a bone of the spine; if it is null, onStarted() finds the bone
     std::vector<AttachedEffect> attachedEffects;
@@ -77,7 +78,7 @@ public:
     void OnFace(int) {}
 
     void OnHit(HitInfo hit);
-    void OnSkillReturns(PlayerController* from); // draws an arc from `from`, who makes skills of this unit cost health
+    void OnSkillReturns(PlayerController* from); // draws `returnEffect` from the unit `from` to this unit
     void OnPreDead();
     void OnDestroy() override;
     void OnLastHit() override;

@@ -10,8 +10,7 @@
 namespace game {
 
 void GroundCircle::Lay(Vector3 centre, float radius) {
-    // Metres: the mesh is only rebuilt after larger movements, and lies this high above the ground.
-    constexpr float still = 0.02f, above = 0.03f;
+    constexpr float still = 0.02f, above = 0.03f; // metres
     if (radius == laidRadius && distance(centre, laidAt) < still) return;
     laidAt = centre, laidRadius = radius;
     transform().setPosition(centre);

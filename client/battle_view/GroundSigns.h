@@ -11,8 +11,7 @@ namespace game {
 
 class PlayerController;
 
-// Draws a circle on the ground where a blow will strike. The circle fills until the blow comes, and heroes who would be
-// hit have a ring. Golden circles are good for the player.
+// Draws circles on the ground where blows will strike, and rings under the heroes who would be hit.
 class GroundSigns final : public Component {
 public:
     Ref<Object> circle, ring; // templates

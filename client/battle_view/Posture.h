@@ -23,7 +23,7 @@ public:
 
 private:
     Quaternion Recoil() const;
-    // The unit's direction in degrees: in the world, and relative to the camera.
+    // Both parameters are in degrees. `angle` is relative to the camera's direction.
     void FollowUnit(float direction, float angle);
 
     Quaternion rest; // the rotation that the animation has given the hips

@@ -7,7 +7,7 @@ namespace game {
 
 class EnvironmentScript;
 
-// Colours a model that appears during the fight like its surroundings.
+// Applies the scene's light and colours to a new model.
 class SetupEnvironmentMaterial final : public Component {
 public:
     Ref<EnvironmentScript> pastScript; // where the colours come from; null: the scene's EnvironmentScript

@@ -15,7 +15,7 @@
 
 namespace game {
 
-static constexpr float usualDistance = 8; // metres from the camera
+static constexpr float usualDistance = 8; // typical distance in metres from the camera to a fighter
 
 static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
 

@@ -30,8 +30,8 @@ private:
         DrawnAside* figure;
         bool isHero, stays;
         float height, radius;
-        Vector3 out; // moves the model out of a boss's body, and closer to its victim
-        // x: metres to the right, as seen from usualDistance. depth: metres in front of the camera.
+        Vector3 out; // offset that takes the model out of a boss's body, and nearer to the fighter's victim
+        // x: position in the picture, from left to right. depth: metres in front of the camera.
         float x, depth;
         float now, goal; // metres by which the model is shifted to the right: now, and as planned
     };

@@ -11,14 +11,13 @@ namespace game {
 // Places an effect when it appears, and keeps it on its target, for example a unit.
 class TransformScript final : public Component {
 public:
-    // Absolute_*: in the world. Relative_*: at the target. Jitter_*: changed at random when the effect appears.
-    // CameraDirection and types for a height use `offset`, all others use `paramFloat4`.
+    // Absolute_* places the effect in the world, Relative_* at its target. Jitter_* changes the effect at random.
     MEMBER_ENUM(Type, None, Absolute_Y, CameraDirection, Jitter_Position, Jitter_Rotation, Jitter_Scale,
                 Jitter_ScaleXYZ, Relative_CenterYInPC, Relative_TopYInPC, Relative_CenterObjectInPC, Absolute_Rot,
                 Absolute_Pos);
     Type transformType = Type::None;
-    float offset = 0;
-    Vector4 paramFloat4;
+    float offset = 0; // metres: a height, or the distance towards the camera
+    Vector4 paramFloat4; // a position, angles or a scale
 
     void SetTarget(Object* unit);
     const Object* Target() const { return target.get(); }

@@ -188,7 +188,7 @@ void EffectController::UpdateStatusMaterial() {
         CurrentStatusIndex = -1;
     }
     const float before = StatusProgress;
-    const bool isNew = !bUpdatedMaterial; // also true if a frozen unit turns to stone, or a stone unit freezes
+    const bool isNew = !bUpdatedMaterial; // the unit doesn't wear the material of its present status yet
     StatusProgress = clamp01(StatusProgress + (CurrentStatusIndex >= 0 ? frameTime() : -frameTime()));
     if (StatusProgress == 1) {
         if ((before < 1 || isNew) && statusBase) UpdateMaterial(statusBase.get());

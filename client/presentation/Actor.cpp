@@ -252,7 +252,7 @@ void Actor::onFrame() {
 }
 
 void Actor::Enter(Name state) {
-    constexpr float blend = 0.25f, pace = 2.5f; // seconds of the fade; metres per second of the clip "Run"
+    constexpr float blend = 0.25f, pace = 2.5f; // `pace`: metres per second at which "Run" plays at normal speed
     if (animator->speed != 0) // 0: other code has stopped the animation
         animator->speed = state == run && runSpeed > 0 ? std::clamp(runSpeed / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;
@@ -307,7 +307,7 @@ Vector3 Actor::PlaceOfHead() const {
 
 void Actor::onLateFrame() {
     constexpr float farthest = 32; // degrees by which a head can turn
-    constexpr float profile = 52; // degrees; if the head turned farther, the player would not see the face
+    constexpr float profile = 52; // degrees by which a face can turn away from the player
     constexpr float up = -16, down = 14;
     constexpr float degrees = 57.29578f;
     // A character that has appeared after onFrame is drawn in this frame already, so it needs its pose now.

@@ -16,7 +16,7 @@ void Billboard::onFrame() {
     const Vector3 eye = camera->transform().position();
     Vector3 towards = eye - transform().position();
     if (IgnoreAxisY) towards.y = 0;
-    if (towards.length() > 0.001f) { // 0: an upright object is directly below the camera
+    if (towards.length() > 0.001f) {
         Quaternion turn = Quaternion::looking(towards);
         if (!IgnoreInitialRotation) turn = turn * originalRotation;
         if (bReverse) turn = turn * Quaternion::around(Vector3::up(), -180);

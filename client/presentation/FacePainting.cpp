@@ -239,7 +239,7 @@ Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move) {
     const FaceLook own{static_cast<FaceLook::Eyes>(lastPixel[0] / step),
                        static_cast<FaceLook::Mouth>(lastPixel[1] / step),
                        static_cast<FaceLook::Brows>(lastPixel[2] / step)};
-    const auto colorOf = [&](FigurePicture::Strips strip) { // returns the plain colour, from the middle of the strip
+    const auto colorOf = [&](FigurePicture::Strips strip) { // returns the strip's colour at medium brightness
         constexpr int plain = (FigurePicture::Size - FigurePicture::Face) * 45 / 100;
         return picture.color(strip * FigurePicture::Strip + FigurePicture::Strip / 2, plain);
     };

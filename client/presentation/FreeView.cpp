@@ -65,7 +65,8 @@ void FreeView::Fit(Camera& view, float freeWidth) {
         // Zooming out more would show the edges of the scenery, and zooming in more would look blurred.
         constexpr float least = 0.6f, most = 1.3f;
         wantedZoom = std::clamp(std::min(place.height / height / (top - bottom), freeWidth / breadth), least, most);
-        wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // puts the feet on the lower edge
+        // Puts the feet on the lower edge of `frame`.
+        wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom;
     }
     constexpr float pace = 2; // slow, so that gestures don't change the zoom
     zoom = glide(zoom, wantedZoom, pace);

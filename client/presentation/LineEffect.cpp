@@ -69,7 +69,6 @@ void LineEffect::Place() {
     }
 }
 
-// Draws a curve from the parent to endPosition.
 void LineEffect::DrawCurve() {
     if (lineCount < 3) return;
     const Transform& parent = parentObject->transform();
@@ -96,7 +95,7 @@ void LineEffect::SetColors(float intensity) {
 void LineEffect::Pulse() { pulsedAt = gameTime(); }
 
 void LineEffect::SetWidths() {
-    // Seconds that the bulge lasts at each end, seconds that it takes to the start, and factor of the line's width.
+    // A pulse widens `endWidth` for `swelling` seconds. `startWidth` follows with a delay of `later` seconds.
     constexpr float swelling = 0.3f, later = 0.12f, widest = 3;
     if (!lineRenderer || pulsedAt < 0) return;
     const float age = gameTime() - pulsedAt;

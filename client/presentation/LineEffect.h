@@ -28,7 +28,7 @@ public:
     std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // moved to the ends of the line
     Color startColor, endColor;
     bool bRandomColorIntensity = false;                  // a LINEAR line flickers
-    float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; their sum shortens a line of particles
+    float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; each of them shortens a line of particles
     float afterImageTimeRange = 0.5f;                    // seconds of fading
     float duration = 0;                                  // seconds until it stops by itself; 0: never
     bool isAutoDisable = false, isAutoDesturct = false;  // hides or destroys the object when the line has faded
@@ -42,7 +42,7 @@ public:
     Object* GetParent() const { return parentObject.get(); }
     Object* GetTarget() const { return targetObject.get(); }
     void Stop();
-    void PlzDestroy();               // stops the line in this frame, so that it fades
+    void PlzDestroy();               // like Stop(), but also stops the object's ParticleTerminator
     void SetDuration(float seconds); // the line stops after this time; 0: at once
     void Pulse(); // a bulge runs along the line, from its end to its start
     bool CheckParticlePlayEnd() const;

@@ -6,12 +6,11 @@
 #include "engine/core/Object.h"
 #include "engine/draw/Material.h"
 
-// Finds an object's own copies of its materials. An effect can change these copies without changing other objects.
-// Hidden children are included.
 namespace game {
 
 using Materials = std::vector<Ref<Material>>;
 
+// Both functions return the object's own copies of its materials. Other objects don't use these copies.
 Materials firstMaterials(Object& object, bool withChildren); // the first material of each mesh
 Materials materialsWith(Name property, Object& object, bool withChildren);
 

@@ -12,7 +12,7 @@ class MaterialTimerAdvance final : public Component {
 public:
     MEMBER_ENUM(TYPE, FADE_IN, FADE_OUT, FADE_IN_OUT, FADE_OUT_IN);
     TYPE type = TYPE::FADE_IN;
-    int timerID = 0;      // 0: the shader value is "_TimerValue0"
+    int timerID = 0;      // number in the name of the shader value, for example 0 in "_TimerValue0"
     float startDelay = 0; // seconds, only before the first pass
     float speed = 0.1f, speed2 = 0.1f; // passes per second: in the first direction, and back
     float power = 1;

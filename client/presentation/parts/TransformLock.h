@@ -10,7 +10,7 @@ namespace game {
 class TransformLock final : public Component {
 public:
     bool lockPosition = false, lockRotation = false;
-    bool isAwokeRefresh = true; // true: holdPosition and holdRotation are set each time the object is shown
+    bool isAwokeRefresh = true; // true: holdPosition and holdRotation are read from the object when it is shown
     Vector3 holdPosition;
     Quaternion holdRotation;
 
