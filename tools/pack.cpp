@@ -54,7 +54,7 @@ static void write(const PackedContent& packed, const std::string& target) {
             std::filesystem::remove(file);
 }
 
-// Appends a description of the type: its kind, its members, and the class to which a reference points.
+// Appends a text that changes when the type changes. The build then packs the content again.
 static void describe(const Type& type, std::string& to) {
     to += std::to_string(static_cast<int>(type.kind));
     if (type.members)

@@ -184,7 +184,7 @@ float wearOnHead(const Figure& own, Object& head) {
     return head.below<ParticleSystem>() ? top + flame : top;
 }
 
-// Returns which part of a figure to show as its face. With a mood, the picture is for a speech box, which shows faces
+// Returns the part of a figure that shows its face. With a mood, the picture is for a speech box, which shows faces
 // from nearer and may cut off a hat.
 View viewOfFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
@@ -218,7 +218,7 @@ View viewOfFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // a slime, whose head bone is above its body
 }
 
-// Returns which part of a template without a figure to show, for example the upper part of a lantern.
+// Returns the part of an object that the picture shows, for example the upper part of a lantern.
 View viewOfThing(const Object& source) {
     Object& thing = clone(source);
     thing.show();

@@ -57,7 +57,7 @@ void keepWeaponsAboveGround(std::vector<std::unique_ptr<Clip>>& clips, const Scu
     if (!arm.isArmed()) return;
     for (auto& clip : clips) {
         if (clip->name() == firstAtEase) return; // keepWeaponsOutside() adjusts the clips from here on
-        // The .glb file of the figure also stores 30 frames a second.
+        // The track has 30 frames per second, like the figure's .glb file.
         const int frames = std::max(1, static_cast<int>(std::lround(clip->length * 30)));
         Clip::Track hand{.part = "Bip001 R Hand", .what = Clip::What::Turn};
         bool isLifted = false;

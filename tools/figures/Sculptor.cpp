@@ -25,7 +25,7 @@ void Sculptor::use(int strip, std::vector<std::string> names) {
 }
 
 Vector2 Sculptor::colorSpot(int strip, float up) {
-    // Leaves out `edge` pixels at both ends of the strip, since the painted face begins right below the strip.
+    // Keeps `edge` pixels away from both ends of the strip, so that neighbouring colours don't blend in.
     constexpr float size = Picture, edge = 4;
     return {(static_cast<float>(strip * Strip) + Strip / 2.0f) / size,
             (Face + edge + (Picture - Face - 2 * edge) * std::clamp(up, 0.0f, 1.0f)) / size};

@@ -45,7 +45,7 @@ public:
     // Returns a point of a surface. `along` runs from 0 in the first row to 1 in the last one, and `across` from 0 in
     // the first column to 1 in the last one.
     using Surface = std::function<engine::Vector3(float along, float across)>;
-    void sheet(int rows, int columns, const Surface& at); // adds a surface with this many rows and columns
+    void sheet(int rows, int columns, const Surface& at);
     float flatFace = 0.62f; // 0: the face is lit like the rest; 1: lit like a flat picture, without shadows
     // Adds a head that shows the painted face at its front. `centre`: the middle of the head; `half`: half its size.
     void face(int rows, int columns, const Surface& at, engine::Vector3 centre, engine::Vector3 half);

@@ -48,7 +48,7 @@ Quaternion shortestTurn(Vector3 from, Vector3 to) {
 
 float angleOf(Quaternion turn) { return 2 * std::acos(std::min(std::abs(turn.w), 1.0f)) * degrees; }
 
-// A weapon or shield in one hand. Finds out how the hand should turn it during a clip.
+// A weapon or shield in one hand.
 class Grip {
 public:
     Grip(const Sculptor& figure, const Body& body, const char* held);
@@ -88,7 +88,7 @@ Grip::Grip(const Sculptor& figure, const Body& body, const char* held)
 void Grip::addTurns() {
     const auto [low, high] = std::ranges::minmax(places, {}, &Vector3::y);
     const auto [back, front] = std::ranges::minmax(places, {}, &Vector3::z);
-    // Bows are also turned about `axis`. For all other things, it does not matter which side is up.
+    // Bows can also lean to either side, which would make no difference for other weapons and shields.
     const bool isBow = !isRight && front.z - back.z > 2 * (high.y - low.y);
     const int count = isBow ? 70 : 140;
     turns.emplace_back();
@@ -218,7 +218,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
     if (std::ranges::all_of(path, [](Quaternion turn) { return angleOf(turn) < 1; })) return;
 
     Clip::Track track{.part = skeleton.bones[bone].name, .what = Clip::What::Turn};
-    // The .glb file of the figure also stores 30 frames a second.
+    // The track has 30 frames per second, like the figure's .glb file.
     const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30)));
     for (int frame = 0; frame <= frames; frame++) {
         const float share = static_cast<float>(frame) / static_cast<float>(frames), exact = share * last;

@@ -4,8 +4,8 @@
 
 namespace picture {
 
-// Begins the battle wish.name, such as DUNGEON-1-3, and reduces wish.at by the seconds that the battle has already run.
-// Returns false if wish.name is no battle.
+// Runs the battle wish.name, such as DUNGEON-1-3, until shortly before the picture. Sets wish.at to the seconds that
+// are left. Returns false if wish.name is no battle.
 bool showBattle(Wish& wish);
 
 } // namespace picture

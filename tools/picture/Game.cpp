@@ -208,7 +208,7 @@ static void openScreen(const std::string& name) {
     const bool hasPlace = source->below<Camera>(Hidden::Include); // the screen has its own camera and scenery
     if (hasPlace && !fillsItself) clone(*source).show();
     else if (isFilled) OpenScreen(name); // logs an error if the screen needs a value
-    else UILoadManager::Instance().Open(*GetScreen(name)); // a screen without Initialize is shown as in its template
+    else UILoadManager::Instance().Open(*GetScreen(name));
 }
 
 void showInGame(const Wish& wish, const std::string& path) {

@@ -52,7 +52,7 @@ static bool isAnnounced(const Skill& blow) {
     return blow.Certain || canBeSpoilt(blow) || (strikes && strikes->LeavesTime());
 }
 
-// Adds up the health that a hero loses: `other` to hits without a warning, `announced` to everything else.
+// Adds up the health that a hero loses. `other` counts hits without a warning, `announced` counts all other losses.
 struct Losses : Modifier {
     float announced = 0, other = 0; // shares of the hero's full health
     float unannouncedAt = -1; // battle time of the last hit if it was not announced, otherwise -1
@@ -70,7 +70,7 @@ struct Losses : Modifier {
 
 private:
     static bool IsAnnounced(const HitInfo& hit) {
-        // A hit by a skill without a number is a hero's bomb, which a sign over the hero has announced.
+        // A skill's hit with ExtraParam 0 is an exploding bomb, which an icon over the hero has announced.
         if (hit.bSkill && hit.ExtraParam == 0) return true;
         return std::ranges::any_of(hit.Attacker->object().all<Skill>(), [&](const Skill* skill) {
             return hit.bSkill && static_cast<int>(skill->id()) == hit.ExtraParam && isAnnounced(*skill);
@@ -173,7 +173,7 @@ private:
     Hand hand;
     float last = 0; // battle time of the previous step
     float bossSince = -1; // battle time at which the boss arrived; -1: no boss yet
-    float bossActedAt = 0; // battle time at which the boss cast the skill that was counted last
+    float bossActedAt = 0; // battle time of the last cast that outcome.bossSkills counts
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> lastHalves; // by the hero's position
     std::array<Shared<Losses>, 5> losses;

@@ -34,7 +34,7 @@ struct Outcome {
     float strongestHit = 0; // the largest share of health that a hero has lost in one step
     // Mean loss of health, as a share of a hero's full health. Announced skills warn the player before they strike.
     float announcedLoss = 0, otherLoss = 0;
-    // Health that one cast of the healer restores to each hero, as a share of his full health.
+    // Share of his health that a hero gets from a heal for one hero, and from a heal for all heroes.
     float healsOne = 0, healsAll = 0;
     // Monsters with a special skill that the player does not know yet (Debut.h): how many there were, how many have
     // cast the skill, and how many were stopped before that.

@@ -32,8 +32,7 @@ struct Sight { // the units that a player can see
     std::vector<PlayerController*> heroes, foes;
 };
 
-// A touch that a rule proposes: `make` performs it, and `reason` is the unit that needs it. If `reason` is null, the
-// rule proposes nothing.
+// A touch that a rule proposes for the unit `reason`. If `reason` is null, the rule proposes nothing.
 struct Touch {
     const PlayerController* reason = nullptr;
     std::function<void()> make;
@@ -196,8 +195,7 @@ bool isMarkedFirst(const PlayerController& foe) {
     return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
 }
 
-// Sends heroes against the most dangerous enemy: first one who holds a hero or brews something, then one who strikes
-// the healer, then one with a golden icon.
+// Sends heroes against the enemy with the highest `danger`.
 Touch allAgainstTheDangerous(const Sight& sight) {
     const auto danger = [](const PlayerController& foe) {
         const PlayerController* victim = unitOf(foe.attackTarget.get());
@@ -214,7 +212,7 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (canBeHurt(*foe) && !calmsDown(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
-    // The knight stays with the other enemies if the worst one holds a hero or brews something (danger 3).
+    // The knight is not sent against an enemy of danger 3.
     const bool knightStays = worst && danger(*worst) == 3;
     const auto isFree = [&](const PlayerController* hero) {
         const bool stays = knightStays && hero->characterInfo->Job == JOB_TYPE::Tanker;
@@ -241,7 +239,7 @@ Touch allAgainstTheDangerous(const Sight& sight) {
     return {worst, [=] { sendTo(sent, worst->object()); }};
 }
 
-// Whether the skill would wake a sleeping enemy, or harm the caster's own side.
+// Whether the skill could harm the heroes, for example by waking an enemy.
 bool wouldWake(const Skill& skill) {
     const PlayerController* foe = skill.KnownTarget();
     if (!foe) return skill.Target() != Skill::TargetType::Team; // a random target, which may be asleep

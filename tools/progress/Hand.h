@@ -33,9 +33,9 @@ public:
     void operator()();
 
 private:
-    struct Seen { // a unit that needs a touch, and the battle time at which this need began
-        const PlayerController* reason = nullptr;
-        float since = 0;
+    struct Seen {
+        const PlayerController* reason = nullptr; // the unit for which a rule proposes a touch, or null
+        float since = 0; // battle time at which `reason` was set
     };
 
     const Way way;

@@ -42,7 +42,7 @@ constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10105}; // stages; the lessons are training, summons and equipment
 constexpr int firstFastStage = 10105; // from this stage on, battles run at 1.5 times the normal speed
 constexpr int maxTries = 12;
-// After this many defeats in a row, the player fights like Way::Acts, since the game has told him what helps.
+// After this many defeats in a row, the player fights like Way::Acts.
 constexpr int defeatsUntilHeActs = 1;
 constexpr int hoursAway = 3; // with too few keys, the player stops playing for this long
 
@@ -115,7 +115,7 @@ WorldDungeonRewardData Player::gemStage() const {
     return {};
 }
 
-// Notes the scene before or after the battle as seen, and lets the time for its lines pass.
+// Lets the player watch the story scene before or after the battle.
 void Player::watch(const WorldDungeonRewardData& stage, SCENE_TYPE type) {
     int lines = 0;
     for (auto& clip :
@@ -544,8 +544,8 @@ void Player::awaken() {
 void Player::train() {
     const auto members = party();
     auto food = spare();
-    // Each member who will soon be promoted reserves a partner: the spare hero whom the promotion uses up. If only this
-    // partner's level is still too low, he is trained first.
+    // Each promotion uses up a spare hero, the `partner`. If a member is ready for promotion but his partner is not,
+    // the partner is trained first.
     Hero pupil;
     for (auto& hero : members) {
         if (hero->MAX_LEVEL() - hero->level > 5) continue;

@@ -117,7 +117,7 @@ private:
     Random mind; // decides which gifts a careless player overlooks
     std::map<std::pair<Gift, int64_t>, bool> noticed;
     int64_t lastInvitation = 0, lastGoods = 0;
-    std::map<SUMMON_TYPE, int> missedInvitations; // number of overlooked invitations, by kind
+    std::map<SUMMON_TYPE, int> missedInvitations; // number of heroes whom the player has forgotten to summon
 };
 
 } // namespace game

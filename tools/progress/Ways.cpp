@@ -28,7 +28,7 @@ struct Fought {
     int stage = 0;
     double foes = 0; // strength of the enemies, as a share of the party's
     Challenge challenge{}; // the game's own rating of how hard the stage is
-    std::array<Outcome, allWays> outcomes; // indexed by Way
+    std::array<Outcome, allWays> outcomes;
 
     Outcome& Of(Way way) { return outcomes[static_cast<size_t>(way)]; }
     const Outcome& Of(Way way) const { return outcomes[static_cast<size_t>(way)]; }
@@ -248,7 +248,7 @@ void compareWays(const std::vector<std::string_view>& words) {
     loadBattles(options.from, options.until);
     std::vector<FILE*> playing;
     for (int player = 1, ended = 0; player <= options.players; player++) {
-        // If enough players are running, waits until one has ended. His report can still be read from the pipe.
+        // At most `atOnce` players run at the same time, each in a process of his own.
         if (player - 1 - ended == options.atOnce && wait(nullptr) > 0) ended++;
         int report[2];
         if (pipe(report) != 0) throw Error("There is no way to another process");

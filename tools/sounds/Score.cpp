@@ -222,8 +222,8 @@ std::pair<const Part&, int> partOf(const Scores& scores, const std::string& word
     return {part->second, plus == word.npos ? 0 : toInt(word.substr(plus + 1))};
 }
 
-// Plays a line of the score in each part of the piece. `text` says what the instrument plays; in patterns, each
-// character is an eighth, and "." begins no note:
+// Plays a line of the score in each part of the piece. `text` says what the instrument plays. In a pattern, each
+// character is an eighth: a note, or "." for none. Examples of `text`:
 //
 //     melody -12               the melody of the part, moved by half tones
 //     chords A3                its chords, from this note upwards
