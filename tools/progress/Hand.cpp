@@ -240,7 +240,7 @@ Touch allAgainstTheDangerous(const Sight& sight) {
 }
 
 // Whether the skill could harm the heroes, for example by waking an enemy.
-bool wouldWake(const Skill& skill) {
+bool isHarmful(const Skill& skill) {
     const PlayerController* foe = skill.KnownTarget();
     if (!foe) return skill.Target() != Skill::TargetType::Team; // a random target, which may be asleep
     return harmOf(skill) || couldWake(skill, *foe);
@@ -255,7 +255,7 @@ Touch castTheRest(const Sight& sight) {
     const bool isQuiet =
         std::ranges::any_of(sight.foes, [](auto* foe) { return foe->object().template component<Sleeper>(); });
     Skill* skill = readySkill(sight, [&](const Skill& one) {
-        return !curesAll(one) && !isWasted(one) && !one.Owner()->StayMode() && !(isQuiet && wouldWake(one));
+        return !curesAll(one) && !isWasted(one) && !one.Owner()->StayMode() && !(isQuiet && isHarmful(one));
     });
     if (!skill) return {};
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
