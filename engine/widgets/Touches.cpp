@@ -43,11 +43,11 @@ struct Finger {
 // The last tap that was not ignored, and what has happened at its place since then. A long frame, such as one that
 // loads a screen, counts as at most 0.1 s.
 struct LastTap {
-    int finger = Touch::Mouse;
+    int finger;
     Vector2 place; // pixels
     Ref<Object> pressed; // null: the tap has hit no widget, or the widget's content has changed since
     Ref<Object> there; // the object at the place in this frame
-    float age = LongAgo; // seconds since the finger was lifted
+    float age = 0; // seconds since the finger was lifted
     float sinceChange = LongAgo; // seconds since something else has appeared at the place
 };
 
@@ -59,7 +59,7 @@ struct State {
     // Seconds since the last press, and between the last two presses. A long frame, such as one that loads a screen,
     // counts as at most 0.1 s.
     float sincePress = LongAgo, pressInterval = LongAgo;
-    LastTap lastTap;
+    std::optional<LastTap> lastTap; // empty: there was none, or it has become a drag
 };
 State state;
 
@@ -211,18 +211,18 @@ static float unitsBetween(Vector2 from, Vector2 to) {
 }
 
 static bool isUnseenAt(Vector2 point, const Object* topmost) {
-    const LastTap& tap = state.lastTap;
-    return tap.sinceChange < Reaction && unitsBetween(tap.place, point) <= SamePlace &&
-           tap.pressed != topmost; // repeated presses of the same button are not ignored, for example of a "+"
+    const auto& tap = state.lastTap;
+    return tap && tap->sinceChange < Reaction && unitsBetween(tap->place, point) <= SamePlace &&
+           tap->pressed != topmost; // repeated presses of the same button are not ignored, for example of a "+"
 }
 
 bool Touches::isUnseen(Vector2 point) { return isUnseenAt(point, topmostAt(point)); }
 
 void Touches::contentChanged(const Object& content) {
-    LastTap& tap = state.lastTap;
-    if (!tap.pressed || !tap.pressed->isBelow(content)) return;
-    tap.pressed = nullptr;
-    tap.age = tap.sinceChange = 0; // ignores taps at this place for `Reaction` seconds
+    auto& tap = state.lastTap;
+    if (!tap || !tap->pressed || !tap->pressed->isBelow(content)) return;
+    tap->pressed = nullptr;
+    tap->age = tap->sinceChange = 0; // ignores taps at this place for `Reaction` seconds
 }
 
 void Touches::dropAll() {
@@ -290,7 +290,8 @@ struct TouchReader {
     }
 
     static void watchLastTap() {
-        LastTap& tap = state.lastTap;
+        if (!state.lastTap) return;
+        LastTap& tap = *state.lastTap;
         tap.sinceChange += realFrameTime();
         tap.age = finger(tap.finger) ? 0 : tap.age + realFrameTime();
         if (tap.age > Patience) return;
@@ -305,8 +306,7 @@ struct TouchReader {
         const Ref<Object> topmost = topmostAt(touch.position);
         const bool isIgnored = isUnseenAt(touch.position, topmost.get());
         if (!isIgnored)
-            state.lastTap = {
-                .finger = touch.finger, .place = touch.position, .pressed = topmost, .there = topmost, .age = 0};
+            state.lastTap = {.finger = touch.finger, .place = touch.position, .pressed = topmost, .there = topmost};
         const Ref<Object> object = topmost && !isIgnored ? takerOf(*topmost) : nullptr;
         state.fingers.push_back({.number = touch.finger,
                                  .from = touch.position,
@@ -322,7 +322,6 @@ struct TouchReader {
                 state.fingers.back().scrolls = view;
                 state.fingers.back().pressed = nullptr;
                 state.fingers.back().stops = true;
-                state.lastTap = {}; // so that the next tap is not ignored
                 return;
             }
             Object* parent = view->object().parent();
@@ -336,8 +335,6 @@ struct TouchReader {
         if (!own || own->ignored) return;
         Vector2 way = to - own->last;
         own->last = to;
-        if (number == state.lastTap.finger && unitsBetween(own->from, to) >= ScrollsFrom)
-            state.lastTap = {}; // so that the next tap after a drag is not ignored
         if (own->scrolls) {
             if (own->scrolls->isActive()) scroll(*own, way);
             else own->scrolls = nullptr;
@@ -386,11 +383,20 @@ struct TouchReader {
         view.drag(way * unit);
     }
 
+    // Whether the finger has moved something: a list, an object that follows it, or the view of the world.
+    static bool hasDragged(const Finger& finger) {
+        if (finger.scrolls || finger.carries) return true;
+        return finger.pressed ? finger.hasMoved && listensToDrags(*finger.pressed)
+                              : unitsBetween(finger.from, finger.last) >= ScrollsFrom;
+    }
+
     static void end(int number, bool cancelled) {
         Finger* own = finger(number);
         if (!own) return;
         Finger last = *own;
         std::erase_if(state.fingers, [&](Finger& f) { return f.number == number; });
+        if (state.lastTap && state.lastTap->finger == number && hasDragged(last))
+            state.lastTap.reset(); // so that the next tap after a drag is not ignored
         if (last.scrolls) last.scrolls->release();
         if (!last.pressed || !last.pressed->isActive()) return;
         Ref<Object> under = cancelled ? nullptr : Touches::at(last.last);
@@ -432,7 +438,7 @@ struct TouchReader {
         }
         const float notches = Input::wheel();
         if (notches == 0 || !state.hovered) return;
-        state.lastTap = {}; // so that the next tap after scrolling is not ignored
+        state.lastTap.reset(); // so that the next tap after scrolling is not ignored
         for (Vector2 way : {Vector2{0, 1}, Vector2{1, 0}})
             if (ScrollView* view = viewFor(*state.hovered, way)) return view->roll(notches);
     }

@@ -27,7 +27,7 @@ struct Touching : Stage {
         Stage::SetUp();
         Ear::heard.clear();
     }
-    Widget& ear(Object& to, const char* name, Vector2 at = {}) {
+    Widget& ear(Object& to, const std::string& name, Vector2 at = {}) {
         Widget& widget = add(to, name, at);
         widget.object().add<Ear>();
         return widget;
@@ -186,6 +186,29 @@ TEST_F(Touching, AButtonThatStaysCountsEveryPress) {
         sign.object().show();
         World::run(2);
         sign.object().hide();
+    }
+}
+
+// The player sees what scrolls under the finger, and may press it at once.
+TEST_F(Touching, AQuickPressReachesTheRowThatWasScrolledThere) {
+    Panel& window = root->addChild("Window").add<Panel>();
+    window.clipSize = {200, 300};
+    ScrollView& view = window.object().add<ScrollView>();
+    for (int i = 0; i < 10; i++) ear(window.object(), "Row", {0, -100.0f * static_cast<float>(i)});
+    World::run(60);
+    for (const bool byWheel : {false, true}) {
+        EXPECT_EQ(tapped(), "Row down. Row up. Row clicked. ");
+        if (byWheel) {
+            Input::feedWheel(-1);
+            frame();
+        } else {
+            down({});
+            for (float way = 10; way <= 110; way += 10) move({0, way});
+            up({0, 110});
+        }
+        while (view.isMoving()) frame();
+        EXPECT_EQ(tapped(), "Row down. Row up. Row clicked. ");
+        World::run(60);
     }
 }
 
