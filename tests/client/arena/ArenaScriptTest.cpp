@@ -126,7 +126,7 @@ TEST_F(League, FightsNobodyWhoHasNoHeroes) {
         bool isHome;
     } cases[] = {{{}, false}, {{7}, false}, {{5}, true}};
     size_t place = 0;
-    // The list of opponents may be renewed, and his row removed, before the answer with an opponent's party arrives.
+    // The opponent's row can disappear while the game waits for his party.
     data.changes["GetArenaOpponentPartyInfo"] = [&] { row(place).object().destroy(); };
     for (auto& [party, isHome] : cases) {
         boxes.shown.clear();

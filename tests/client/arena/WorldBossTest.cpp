@@ -30,8 +30,9 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
     EXPECT_NE(score, "-");
     tap(part("Rankings"));
     const auto& ranking = *part("Ranking").component<WorldBossRankListScript>();
-    ranking.TogglesMenu[2]->set(true); // the friends' ranking, before the answer for the first ranking
-    ranking.TogglesMenu[3]->set(true); // the last season's ranking, before the answer for the friends
+    // Changes the tab twice before any list has arrived. Only the last tab's list may be shown.
+    ranking.TogglesMenu[2]->set(true);
+    ranking.TogglesMenu[3]->set(true);
     wait(1);
     ASSERT_EQ(ranking.RankInfoList.size(), 100u);
     EXPECT_GT(ranking.MySlot->RankInfo()->currentScore, 0);
@@ -60,7 +61,7 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
 }
 
 TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
-    RefusedEntry::bWorldBossEnterError = true; // without a message: the player has read the reason already
+    RefusedEntry::bWorldBossEnterError = true; // a fight was refused, but without a message to show
     open<WorldBossScript>("WorldBoss");
     EXPECT_TRUE(boxes.shown.empty());
     tap(part("Reward"));
@@ -109,7 +110,7 @@ TEST_F(WorldBossTest, TellsBeforeTheFightWhatItBrings) {
 }
 
 TEST_F(WorldBossTest, CountsDownTheLastHour) {
-    DateTime::setClock(DateTime(2026, 12, 23, 23, 5)); // a Wednesday
+    DateTime::setClock(DateTime(2026, 12, 23, 23, 5)); // a Wednesday: the season ends at midnight
     auto& panel = open<WorldBossScript>("WorldBoss");
     EXPECT_EQ(panel.remainTime->text, UtilFunctions::MakeRemainTimeStr(TimeSpan::minutes(55)));
     DateTime::advanceClock(TimeSpan::minutes(45));
@@ -121,7 +122,7 @@ TEST_F(WorldBossTest, IsClosedInTheFirstHourOfSomeDays) {
     struct {
         DateTime now;
         bool isClosed;
-    } cases[] = {{DateTime(2026, 12, 24, 0, 59), true}, // a Thursday
+    } cases[] = {{DateTime(2026, 12, 24, 0, 59), true}, // a Thursday, after the end of a season
                  {DateTime(2026, 12, 24, 1), false},
                  {DateTime(2026, 12, 25, 0, 30), false}};
     for (auto& [now, isClosed] : cases) {

@@ -120,7 +120,7 @@ TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
     EXPECT_FALSE(Files::exists(file));
 }
 
-// A hero's template is returned at once, since a fight would stop while it waits for a frame.
+// LoadHero() starts UnloadUnusedAssets(), but must not wait for it: every tenth call takes a frame.
 TEST_F(Bundles, GiveHeroesAtOnce) {
     std::vector<std::string> names;
     for (int number = 45300; number < 45312; number++) names.push_back(format("H0{0}_Harpy", number));
@@ -205,7 +205,7 @@ TEST_F(Bundles, StayOpenWhilePanelsUseThem) {
     frame();
     EXPECT_FALSE(mail || guild);
 
-    Ref<Object> bar = root->addChild("Bar"); // part of the scene, so it is never destroyed here
+    Ref<Object> bar = root->addChild("Bar"); // part of the scene: Release() and UnloadAll() must not destroy it
     EXPECT_FALSE(all.IsInstantiate("Bar"));
     EXPECT_EQ(all.GetAsset("Bar"), bar.get());
     all.Release("Bar");

@@ -62,7 +62,8 @@ std::string listWith(int version) {
 
 // A content server with one bundle, whose content changes with each request for the list of bundles.
 struct ContentServer {
-    const std::string first = listWith(0); // not used, but made here: the first record must be made on the main thread
+    // Not used: listWith() must have run on the main thread before the server's thread calls it.
+    const std::string first = listWith(0);
     std::atomic<int> version = 0;
     std::atomic<int> faults = 0; // how many of the next downloads fail
     std::function<void(const Caller&, const std::string& bytes)> fault;
@@ -154,7 +155,7 @@ TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
         setenv(folder, (home + "/" + folder).c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
     Files::setApplication("killed"); // uses the same folders as the killed program
-    static Random chance{1}; // static, so that each repetition kills at other moments
+    static Random chance{1}; // static: with --gtest_repeat, each run of the test kills at other moments
     int bundles = 0, pictures = 0, lastDay = 0;
     for (int round = 0; round < 12; round++) {
         const int before = content.version;

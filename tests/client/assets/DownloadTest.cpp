@@ -107,7 +107,7 @@ TEST_F(Download, FetchesOnlyWhatHasChanged) {
     EXPECT_EQ(run(), 1u);
     EXPECT_EQ(stored("ui_Android.bundle"), "new panels");
 
-    // As if the download had been interrupted between the bundle and its version.
+    // The version file is missing, as after an interrupted download.
     Files::remove(AssetBundleManager::DownloadedFile("bgm_Android.bundle.version"));
     EXPECT_EQ(run(), 1u);
 
@@ -163,7 +163,7 @@ TEST_F(Download, FindsBrokenFiles) {
 
 TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
     const std::string panels = AssetBundleManager::DownloadedFile("ui_Android.bundle");
-    // isListed: the folder has a version file, so it seems to be a complete bundle until it is opened.
+    // A folder with a version file counts as a complete bundle until DeleteVersionFiles() removes the folder.
     for (const bool isListed : {false, true}) {
         Files::removeFolder(panels);
         Files::remove(panels);
@@ -222,7 +222,9 @@ TEST_F(Download, IgnoresBundlesThatCouldOverwriteOtherFiles) {
     offer(".hidden", "x", 1);
     offer("device", "x", 1);
     auto& device = *offered.bundles.back();
-    device.type = static_cast<BuildAssetBundleInfo::BundleType>(7); // an unknown type has no file ending
+    // A bundle of an unknown type is stored without a file ending. This one would overwrite the file "device", which
+    // contains the device's ID.
+    device.type = static_cast<BuildAssetBundleInfo::BundleType>(7);
     device.bundleName = "device";
     const std::string login = Platform::facts().deviceId;
     EXPECT_EQ(run(), 2u);

@@ -247,7 +247,7 @@ TEST_F(ChatTest, DoesNotInsistWhenItIsRefused) {
     EXPECT_EQ(visits, 1);
     EXPECT_FALSE(own.IsTryConnecting());
     refuses = false;
-    own.OnOpenChat(); // the player opens the chat again
+    own.OnOpenChat();
     EXPECT_TRUE(soonInGame([&] { return own.Channel() == "1"; }));
 }
 
@@ -308,7 +308,7 @@ TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
          "d\xFF",
          "a" + bracket + "bcd"}, // control characters and invalid UTF-8 are removed
         {"[url=User_", bracket + "url=User_"},
-        // Without the link, the rest would be a colour code that makes all following lines invisible.
+        // Removing the link leaves "[00000000]", a colour code that would make all following lines invisible.
         {"[url=x][00000000[/url]]a", bracket + "00000000]a"},
         {"[url=x][F1CF7F[/url]]a", bracket + "F1CF7F]a"},
         {"“Don’t…” — 好", "“Don’t…” — 好"},

@@ -141,7 +141,7 @@ TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
         if (content->read(format("tables/{0}.csv", table)).value_or("").find(format("\n{0},", id)) != std::string::npos)
             GTEST_SKIP() << "somebody tries them: " << table << " has the row " << id;
     content->change("tables/world_dungeon_proto.csv", "130105", "next_stage_id_1", "130106");
-    // The guide has a tool draw this picture. For the test, an empty file is enough.
+    // Readers of the guide create this picture with a tool. For the test, an empty file is enough.
     content->texts["pictures/faces/H033500_Ranger_Sorrel.png"];
     std::string file; // the file that the guide has named last
     const auto choose = [&](const std::string& name) {
@@ -247,7 +247,7 @@ TEST(TableCheckTest, ReportsTypingErrors) {
     Localization::clear();
 }
 
-// Clears all cells that mean nothing, such as 0 or None: every table must read empty cells in the same way.
+// Empties all cells that contain 0, None or FALSE. In every table, an empty cell must mean the same as these values.
 TEST(TableCheckTest, TakesEmptyCellsForNothing) {
     auto content = std::make_shared<ChangedContent>();
     for (auto& file : content->paths()) {
@@ -255,11 +255,11 @@ TEST(TableCheckTest, TakesEmptyCellsForNothing) {
         auto rows = split(*content->read(file), '\n');
         const auto columns = split(rows[0], ',');
         for (size_t row = 1; row < rows.size(); row++) {
-            // Here 0 is a form of heroes.
+            // In a SELECT_SCROLL reward, 0 stands for the hero's first form and must stay.
             if (rows[row].find("SELECT_SCROLL") != std::string::npos) continue;
             auto cells = split(rows[row], ',');
             for (size_t i = 0; i < std::min(cells.size(), columns.size()); i++) {
-                // In openday 0 is Sunday, and in wave_table an empty cell repeats the row above.
+                // These cells stay: in openday, 0 is Sunday, and in wave_table, an empty cell repeats the one above.
                 if (columns[i] == "openday" || file == "tables/wave_table.csv") continue;
                 if (cells[i] == "0" || cells[i] == "None" || cells[i] == "NONE" || cells[i] == "FALSE")
                     cells[i].clear();

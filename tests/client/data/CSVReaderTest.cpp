@@ -34,7 +34,7 @@ TEST(CSVReader, ParsesLines) {
         {R"(1,2,3,"4,4")", "1|2|3|4,4"},
         {R"(1,2,3,"4",)", "1|2|3|4"},
         {R"(1,2"2,3,"4"4")", "1|2\"2|3|44\""}, // quotes inside a cell and text behind a closing quote are ordinary text
-        {R"(1,2,3,"4)", "1|2|3|"}, // a cell without closing quote is dropped
+        {R"(1,2,3,"4)", "1|2|3|"}, // a cell without a closing quote counts as empty
         {R"(1,2,3,"4"")", "1|2|3|"},
         {R"(1,2,"3,4)", "1|2||"},
         {R"(1,2,3,")", "1|2|3|"},

@@ -49,7 +49,7 @@ TEST_F(ShippedTablesTest, AreDocumented) {
     }
 }
 
-// Finds keys of texts that sources name in full, such as "Text_OK". HaveNoFaults tests the keys in templates.
+// Each key of a text in the C++ code, such as "Text_OK", must have a text.
 TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
     for (auto& path : folder->paths())
         if (path.starts_with("texts/") && path != "texts/PageDoor.csv")
@@ -67,7 +67,7 @@ TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
     EXPECT_TRUE(Localization::has("Text_StageName_Act_0")); // act 0 is the opening of the story
 }
 
-// Finds pictures that sources name in full. HaveNoFaults tests those that tables refer to.
+// Each picture that the C++ code names, such as "etc/crystal", must exist.
 TEST_F(ShippedTablesTest, ContainThePicturesUsedByTheGame) {
     const std::regex icons("\"((?:etc|Skill|ItemNew|Rune|RUNE|Grinder)/[A-Za-z0-9_]+)\"");
     size_t found = 0;

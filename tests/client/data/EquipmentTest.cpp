@@ -1,4 +1,3 @@
-// Items, runes, grinders, reward icons and costumes.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -100,7 +99,7 @@ TEST(Items, GiveABonusPerCompleteSet) {
     fill(store, items);
     LogCapture log;
     loadItems();
-    EXPECT_TRUE(log.contains("SetSTUN")); // left out, since it needs 0 items
+    EXPECT_TRUE(log.contains("SetSTUN")); // invalid: the set would need 0 items
     using enum ITEM_SET;
     const struct {
         std::vector<ITEM_SET> worn;
@@ -108,7 +107,7 @@ TEST(Items, GiveABonusPerCompleteSet) {
     } cases[] = {
         {{SetATK, SetATK, SetATK, SetATK, SetHP, NONE}, {SetATK, SetATK}},
         {{SetHP, SetHP, SetATK, SetHP, SetATK, SetHP}, {SetATK, SetHP}},
-        {{SetSTUN, SetSTUN, SetDEF, SetDEF, SetATK, NONE}, {}}, // SetSTUN was left out, and SetDEF is switched off
+        {{SetSTUN, SetSTUN, SetDEF, SetDEF, SetATK, NONE}, {}}, // SetSTUN is invalid, and SetDEF is switched off
         {{}, {}},
     };
     for (auto& given : cases) {

@@ -20,7 +20,7 @@ TEST(Growth, ConvertsLevelsAndRealLevels) {
     EXPECT_EQ(star, 2);
     EXPECT_EQ(level, 5);
     EXPECT_EQ(tables.GetStarMaxLevel(2, 0), 10);
-    // Levels 60 to 90: heroes that are transcended once also have the levels of the next star rank.
+    // A hero with six stars who is transcended once has the real levels 60 to 90.
     EXPECT_EQ(tables.GetStarMaxLevel(6, 1), 31);
     EXPECT_EQ(tables.GetFusionCost(2), 200);
     EXPECT_EQ(tables.GetPromoteCost(2), 2000);
@@ -48,7 +48,7 @@ TEST(Growth, StopsAtTheHighestLevelOfTheRank) {
     const struct {
         int star, level, exp, reached, remaining;
     } cases[] = {
-        {1, 1, 9, 1, 9},    {1, 1, 35, 3, 5}, {2, 1, 300, 3, 0}, {2, 1, 1000000, 10, 0}, // two stars end at level 10
+        {1, 1, 9, 1, 9},    {1, 1, 35, 3, 5}, {2, 1, 300, 3, 0}, {2, 1, 1000000, 10, 0}, // two stars: up to level 10
         {2, 12, 50, 12, 0},     // already above the highest level
     };
     for (auto& given : cases) {

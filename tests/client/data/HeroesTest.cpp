@@ -172,7 +172,7 @@ TEST(HeroStats, GrowWithEachLevel) {
 
 // Monsters above the highest star rank were once shown with one star.
 TEST(HeroStats, StrongerMonstersNeverLookWeaker) {
-    TestHeroes store; // six stars end at level 80, and transcendence at 90
+    TestHeroes store; // highest levels: 80 with six stars, 90 with a transcendence
     for (int level = 34; level <= 90; level++) store.texts["heroLevelStateData"] += std::to_string(level) + ",2,1,1\n";
     store.load();
     auto& tables = GameDataTable::Instance();

@@ -21,7 +21,7 @@
 using namespace game;
 
 constexpr int Heroes = 3000, SkillRows = 60000, Stages = 2000, WavesOfStage = 10, TextTables = 14, Texts = 30000;
-constexpr int ActiveSkillRows = 9999; // the maximum for the index
+constexpr int ActiveSkillRows = 9999; // the most rows that hero_skill_dict can refer to
 
 static int heroNumber(int i) { return 1000 + i / 3 * 100 + i % 3; } // three forms per hero
 

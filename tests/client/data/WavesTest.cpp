@@ -22,7 +22,7 @@ static void load(TestTables& texts, const std::string& rows, const std::string& 
     tables().Initialize_WaveDataTable();
 }
 
-// The second zone is first in the index, and its second wave has two conditions.
+// The index lists the rows of zone 2 first. The last two rows of the table are one wave with two conditions.
 TEST(Waves, AreSortedAndHaveConditions) {
     TestTables texts;
     load(texts, "DUNGEON_1_3_EASY,2:3:0:1:\n",
@@ -72,7 +72,8 @@ TEST(Waves, ReportUnreadableTexts) {
          "ADVENT,899999,1,1,1,EASY,12,FIRST,,,,,,,,\n"
          "DUNGEON,1,1,1,2,EASY,11,HP,1,,much,,,,,\n"
          "DUNGEON,1,2,1,1,SIMPLE,11,FIRST,,,,,,,,\n");
-    EXPECT_EQ(tables().ParseStageWaves("ADVENT_900000_1_EASY").size(), 1u); // skips acts from 900000 on
+    // The index names two rows. One of them is left out, since its act is above 899999.
+    EXPECT_EQ(tables().ParseStageWaves("ADVENT_900000_1_EASY").size(), 1u);
     EXPECT_THROW(tables().ParseStageWaves("DUNGEON_1_2_EASY"), FormatError);
     try {
         tables().ParseStageWaves("DUNGEON_1_1_EASY");

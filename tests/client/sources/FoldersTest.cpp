@@ -6,8 +6,8 @@
 #include <map>
 #include <regex>
 
-// A folder may include itself and the folders of later lines. Folders of the same line do not include each other,
-// except in the last line and among the features, which use each other's public headers.
+// A folder may include itself and the folders of later lines. Folders of the same line must not include each other,
+// except in the last line and in the line that begins with "lobby".
 static const std::vector<std::vector<std::string>> order = {{"check"},
                                                             {"boot"},
                                                             {"lobby", "party", "battle_ui", "heroes", "items", "shop",

@@ -350,7 +350,7 @@ TEST(Guides, TemplatesHaveNoFaults) {
     const auto content = std::make_shared<GuideTemplates>();
     content::add(content);
     for (auto& fault : checkContent(*content)) ADD_FAILURE() << fault;
-    // Other faults are expected: the examples of code name texts and pictures that do not exist.
+    // Only faults in templates count: the guides' C++ examples name texts and pictures that do not exist.
     for (auto& fault : checkTables(*content))
         if (fault.starts_with("templates/")) ADD_FAILURE() << fault;
     content::remove(content);
@@ -358,7 +358,7 @@ TEST(Guides, TemplatesHaveNoFaults) {
     Localization::clear();
 }
 
-// Returns the code without comments and spaces.
+// Makes code comparable with the guides, in which the fixture GuideScreen is called RealScreen.
 std::string codeOf(const std::string& text) {
     std::string code;
     for (auto& line : split(text, '\n'))
