@@ -93,7 +93,7 @@ TEST_F(Places, SetLightsOnTheGroundWhenTheyAreShown) {
     light.transform().setPosition({9, 0.5f, 9});
     light.add<PlaceOnGround>();
     World::run(1);
-    for (int i = 0; i < 2; i++) { // the second pass shows the light again
+    for (int i = 0; i < 2; i++) { // the ground's height must be added only once
         light.show();
         EXPECT_FLOAT_EQ(light.transform().position().y, 0.5f + soilOf(ground.soil).height(9, 9));
         light.hide();
@@ -115,10 +115,10 @@ TEST_F(Places, KnowWhereFightersStand) {
     const PlaceFloor floor(ground);
     EXPECT_EQ(floor.faultAt({}), "");
     EXPECT_EQ(floor.faultAt({0, 0, 5.6f}), PlaceFloor::water);
-    EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the bed of the brook, beside the water
+    EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the brook's bed is deep here, but has no water
     EXPECT_EQ(floor.faultAt({-3, 0, 0}), "through Wall");
     EXPECT_EQ(floor.faultAt({0, 0, -8}), "through Cliff");
-    const Vector3 before = floor.reachable({-3, 0, -2}, {-3, 0, 0}); // where a unit stops that is sent into the wall
+    const Vector3 before = floor.reachable({-3, 0, -2}, {-3, 0, 0}); // a unit that is pushed into the wall stops here
     EXPECT_EQ(floor.faultAt(before), "");
     EXPECT_LT(before.z, -0.3f);
     EXPECT_GT(before.z, -1.2f);
@@ -129,7 +129,7 @@ TEST_F(Places, PiecesOfUnitsMoveWithThem) {
     unit.transform().setPosition({5, 0, 0});
     unit.add<PlacePiece>().kind = toEnum<PieceKind>("Idol");
     unit.add<PieceModel>();
-    // The mesh must exist at once: a unit collects the meshes that it colours when it starts.
+    // The mesh must exist at once: when a unit starts, it collects the meshes that it will colour.
     auto* stone = unit.below<MeshRenderer>();
     ASSERT_TRUE(stone);
     EXPECT_NEAR(stone->bounds().centre().x, 5, 0.1f);

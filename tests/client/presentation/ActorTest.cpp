@@ -62,7 +62,7 @@ TEST_F(Company, LooksAtTheSpeakerAndThenElsewhere) {
     right.Speak(2);
     left.FallSilent();
     World::run(60);
-    EXPECT_LT(turnOf(left) * towards, 0); // they turn their heads to opposite sides
+    EXPECT_LT(turnOf(left) * towards, 0); // `left` looks at `right` now, in the opposite direction
 }
 
 // In a battle, other code animates the units. Their faces still show moods.

@@ -31,7 +31,6 @@ struct Row {
 };
 
 const Row rows[] = {
-    // Materials
     {"MaterialFade fade_type=ALPHA isWaitStopMessage=false end_durationTime=2 isAutoDestruction",
      alpha,
      {{0.5f, 0.4f}, {1, 0.8f}, {2, 0.4f}, {3.1f, gone}}},
@@ -65,7 +64,6 @@ const Row rows[] = {
     {"Animation_TextureOffset", offset, {{1, 0.1f}}},
     {"CSOffsetAnimation Speed=0.25", offset, {{1, 0.75f}}}, // -0.25, which is the same in a repeated texture
 
-    // Motion
     {"TransformCurveAnimation to=0,2,0 duration=2 isAutoDisable=ONLY_SELF", height, {{1, 1}, {2.1f, 2}}},
     {"TransformCurveAnimation duration=2 isAutoDisable=ONLY_SELF", shown, {{1.9f, 1}, {2.1f, 0}}},
     {"TransformCurveAnimation to=0,2,0 animationCurve={keys=[0,0 1,1] after=Reflect} playStyle=PINGPONG",
@@ -88,7 +86,8 @@ const Row rows[] = {
     {"StartMoveAnimation Transition=Right Amount=10 Speed=1 Acceleration=0", side, {{0.5f, 5}, {2, 0}}},
     {"Effect_Move_Rotation speed=-90", yaw, {{0.5f, 45}}},
     {"TransformScript_AbsoluteY offset=3", height, {{0.1f, 3}}},
-    {"TransformScript transformType=Relative_CenterObjectInPC paramFloat4=0,1,0,0", height, {{1, 5}}}, // no target yet
+    // Without a target, the effect stays at its own height of 5.
+    {"TransformScript transformType=Relative_CenterObjectInPC paramFloat4=0,1,0,0", height, {{1, 5}}},
     {"TransformScript transformType=Absolute_Pos paramFloat4=1,2,3,0", height, {{0.1f, 2}}},
 };
 

@@ -227,7 +227,7 @@ TEST_F(EffectParts, ChangeMaterialsOfTheirOwnOrOfAll) {
     place.LightSettings.AmbientColor = {1, 0.5f, 0, 1};
     place.LightSettings.AmbientIntensity = 0.5f;
     run(0.1f);
-    EXPECT_EQ(EnvironmentScript::Find(), nullptr); // ignores the variant for people who build scenes
+    EXPECT_EQ(EnvironmentScript::Find(), nullptr); // Find() ignores EnvironmentScriptForEditor
     EXPECT_EQ(material.color("_AmbientColor"), Color());
     place.Setup();
     EXPECT_EQ(material.color("_AmbientColor"), (Color{0.5f, 0.25f, 0, 0.5f}));

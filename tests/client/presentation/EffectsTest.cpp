@@ -39,7 +39,7 @@ TEST_F(Effects, ShakesAddUpAndReturnToTheStart) {
     };
     shake.OnObjectShake("1,0.4");
     EXPECT_GT(farthest(0.1), 0.5f);
-    // Weaker than what is left of the first shake: the end stays the same.
+    // A shake that is weaker than the rest of the running one does not prolong it.
     shake.OnObjectShake("0.5,0.4");
     EXPECT_GT(farthest(0.2), 0.75f);
     farthest(0.11);
@@ -47,7 +47,7 @@ TEST_F(Effects, ShakesAddUpAndReturnToTheStart) {
 
     shake.OnObjectShake("1,0.4");
     run(0.1);
-    // Stronger than what is left of the first shake: it lasts for another 0.4 seconds.
+    // A shake that is stronger than the rest of the running one lasts for its full 0.4 seconds.
     shake.OnObjectShake("1,0.4");
     run(0.35);
     EXPECT_NE(object.transform().position(), home);
@@ -72,7 +72,7 @@ TEST_F(Effects, EndWhenParticlesAndTrailsHaveFaded) {
     life.disableObjects = {glow};
     life.TerminateEffect = after;
     life.SetDuration(2);
-    life.SetDuration(1); // ignored: shorter
+    life.SetDuration(1); // ignored, since it is shorter
     run(1.9);
     EXPECT_TRUE(glow.isActive());
     EXPECT_EQ(findObject("After(Clone)"), nullptr);
@@ -122,7 +122,8 @@ TEST_F(Effects, LinesFollowTheirEndsAndFade) {
     end.transform().setPosition({8, 0, 0});
     effect.SetParent(&object);
     effect.SetTarget(&end);
-    // At each point, a curve of ten points turns by a fifth towards its end.
+    // The line starts along the z axis. At each point, the direction to its end (here along x) is mixed in with a
+    // weight of 0.2.
     EXPECT_NEAR(drawn.points[1].x, 0.2f, 0.001f);
     EXPECT_NEAR(drawn.points[1].z, 0.8f, 0.001f);
     end.transform().setPosition({4, 0, 0});

@@ -103,7 +103,7 @@ TEST_F(Starters, EmitCopiesWhileThereIsRoom) {
     EXPECT_EQ(place.y, 0);
     effect.child(0)->destroy();
     run(1);
-    EXPECT_EQ(effect.childCount(), 2); // the free place is used again
+    EXPECT_EQ(effect.childCount(), 2); // a new copy has replaced the destroyed one
     effect.hide();
     run(0.02f);
     EXPECT_EQ(effect.childCount(), 0);

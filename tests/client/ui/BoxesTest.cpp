@@ -84,7 +84,7 @@ TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
 
 static Task<> fail(bool tells) {
     const FailureNotice failure;
-    co_await MessageBox::Confirm("Try again?"); // a question doesn't count as news of the failure
+    co_await MessageBox::Confirm("Try again?"); // after a question, failure.Tell() still shows its message
     if (tells) co_await MessageBox::Tell("The server says why");
     co_await failure.Tell("It failed");
 }
@@ -110,7 +110,7 @@ TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
     MessageBox::Tell("First");
     MessageBox::Tell("Second");
     frame();
-    pressKey(Key::Enter); // too early to have been read
+    pressKey(Key::Enter); // ignored, since the box has only just opened
     EXPECT_EQ(MessageBox::waitCount, 2);
     World::run(30);
     pressKey(Key::Enter);
@@ -121,7 +121,7 @@ TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
 
     MessageBox::Show({.text = "Sell?"});
     World::run(35);
-    pressKey(Key::Enter); // ignored: it might be the wrong answer
+    pressKey(Key::Enter); // Enter only closes notices, and this is a question
     EXPECT_EQ(MessageBox::waitCount, 1);
 }
 

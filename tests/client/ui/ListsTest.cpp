@@ -15,7 +15,6 @@ using namespace game;
 
 namespace {
 
-// A scroll view of 400 by 300 units.
 struct Lists : Stage {
     Object* window = nullptr;
     ScrollView* scroll = nullptr;

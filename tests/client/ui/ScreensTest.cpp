@@ -65,8 +65,8 @@ TEST_F(Screens, OpenByTheirComponentOrName) {
     EXPECT_EQ(UILoadManager::Instance().Count(), 1);
 
     log.entries.clear();
-    EXPECT_FALSE(OpenScreen<MailBox>("Map")); // has another component
-    EXPECT_FALSE(OpenScreen("Frame"));        // is no screen
+    EXPECT_FALSE(OpenScreen<MailBox>("Map")); // "Map" has no component MailBox
+    EXPECT_FALSE(OpenScreen("Frame"));        // "Frame" is no screen
     EXPECT_FALSE(OpenScreen("Nothing"));
     std::string errors;
     for (auto& entry : log.entries)
@@ -109,7 +109,7 @@ TEST_F(Screens, OpenWithAnArgument) {
     const auto other = make<QuestInformation>();
     EXPECT_EQ(OpenScreen<QuestScreen>(other)->quest, other);
 
-    PageScreen* page = OpenPopup<PageScreen>("PageScreen", "Daily", 2); // Initialize() is a task here
+    PageScreen* page = OpenPopup<PageScreen>("PageScreen", "Daily", 2); // Initialize() ends in the next frame
     frame();
     EXPECT_EQ(page->title, "Daily");
     EXPECT_EQ(page->page, 2);
@@ -139,7 +139,7 @@ TEST_F(Screens, OpenAgainWhateverHappenedBefore) {
     World::run(60);
     ASSERT_EQ(findObject("MailBox"), &box->object());
 
-    pressBack(); // the back button works again
+    pressBack(); // the reopened screen still reacts to the back key
     World::run(60);
     EXPECT_EQ(boxes(), 0u);
     EXPECT_EQ(UILoadManager::Instance().Count(), 0);
@@ -240,7 +240,7 @@ TEST_F(SharedPanels, HaveTheirPlaces) {
     EXPECT_EQ(reward->parent(), &parent);
     EXPECT_EQ(reward->transform().localPosition(), Vector3(1, 2, 0));
 
-    EXPECT_FALSE(UtilFunctions::CreateCrystalShopPanel()); // there is neither a lobby nor a result
+    EXPECT_FALSE(UtilFunctions::CreateCrystalShopPanel()); // the panel needs a lobby or a result screen as its parent
     auto& lobby = root->addChild("Lobby").add<WorldMapScript>();
     Object* shop = UtilFunctions::CreateCrystalShopPanel();
     ASSERT_TRUE(shop);

@@ -199,7 +199,7 @@ TEST_F(TemplateHelpers, TouchEffectsFollowTheFinger) {
     frame();
     EXPECT_EQ(shown(), "End");
     for (int i = 0; i < 10; i++) tap({0, 0}), frame();
-    EXPECT_EQ(shown().size(), 8 * 3); // all effects are in use
+    EXPECT_EQ(shown().size(), 8 * 3); // at most 8 effects, each listed with 3 letters
 }
 
 REGISTER(Ear, Component) { OPERATIONS(OnClicked, OnText, OnDown, OnUp, OnGone, OnPress, OnClick, OnSizeChange); }
