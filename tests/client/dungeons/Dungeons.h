@@ -26,7 +26,7 @@ struct Dungeons : testing::Test {
     Dungeons() {
         Lessons::areOn = false; // tutorial steps would cover the list
         DateTime::setClock(DateTime(2026, 12, 23, 12));
-        // Disabled, the lobby's component still leads into battles, but loads no town.
+        // While WorldMapScript is disabled, it can open the entry panel of a stage, but loads no town.
         root.add<WorldMapScript>().Component::setEnabled(false);
     }
     ~Dungeons() override {

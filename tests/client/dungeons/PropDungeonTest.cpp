@@ -36,7 +36,7 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     PropDungeonScript& panel = openElements();
     EXPECT_EQ(chosen(panel.propButtons), 2);
     EXPECT_FALSE(panel.propLocks[1]->isShown());
-    EXPECT_TRUE(panel.propLocks[3]->isShown()); // act 4 is closed again
+    EXPECT_TRUE(panel.propLocks[3]->isShown()); // act 4 has been closed since yesterday
     EXPECT_EQ(rows(panel), 10);
     // The name of the act stands once above the rows, so the rows have no titles.
     EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_2"));
@@ -151,7 +151,7 @@ TEST_F(PropDungeon, SellsNoElementThatANewDayHasOpenedMeanwhile) {
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
 }
 
-// As long as the list of open elements is refused, all of them look closed.
+// While the server refuses to send the list of open elements, all elements look closed.
 TEST_F(PropDungeon, SellsNoElementThatIsOpenAfterTheListWasRefused) {
     reach(PROP, 2, 1, false, UserDataManager::Now().addDays(-1)); // the player still has yesterday's list
     PropDungeonScript& panel = openElements();
@@ -165,7 +165,7 @@ TEST_F(PropDungeon, SellsNoElementThatIsOpenAfterTheListWasRefused) {
     World::run(30);
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
     EXPECT_EQ(chosen(panel.propButtons), 3);
-    tap(*panel.propLocks[0]); // this element is really closed
+    tap(*panel.propLocks[0]); // act 1 is closed in the new list, too, so it is for sale
     World::run(30);
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 1);
 }

@@ -43,7 +43,7 @@ struct LevelUps : FromTemplate {
         Object* object = findObject("LevelUpPanel");
         return object && object->isActive() ? object->component<LevelUpScript>() : nullptr;
     }
-    // Returns the levels of the list. "41x" is one that the player has reached, "42!" the one that pulses.
+    // Returns the levels of the list, such as "41x 42! 43": "x" and "!" mark reached levels, and rows with "!" pulse.
     static std::string rows(const LevelUpRewardListScript& list) {
         std::string text;
         for (auto& row : list.RewardSlots) {
@@ -65,7 +65,7 @@ TEST_F(LevelUps, AreToldTogether) {
     BoxScript boxes;
     auto bought = make<BuyGoodsInfo>();
     bought->buy_count = 1;
-    player.limitedGoodsInformation.set(PRODUCT_TYPE::PACKAGE_GROWTH2, bought); // this package pays at level 40
+    player.limitedGoodsInformation.set(PRODUCT_TYPE::PACKAGE_GROWTH2, bought); // brings a reward at level 40
     auto told = player.start(player.LevelUpResult());
 
     run(0.5);

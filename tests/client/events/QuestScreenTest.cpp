@@ -124,12 +124,12 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     LobbyMenu::questCategory = QUEST_CATEGORY::ACHIEVEMENT;
     complete({404, 408});
     auto& screen = open<QuestInfoScript>("Quest");
-    EXPECT_TRUE(listed(screen).starts_with("408 404 401 ")) << listed(screen); // 401: its level is reached
+    EXPECT_TRUE(listed(screen).starts_with("408 404 401 ")) << listed(screen); // quest 401 only asks for level 10
     EXPECT_TRUE(screen.achievementNewObj->isShown());
     const int cash = player.userinfo->cash;
     tap(part("All"));
     wait(2);
-    EXPECT_EQ(player.userinfo->cash, cash + 250); // 402 follows 401, and is reached already
+    EXPECT_EQ(player.userinfo->cash, cash + 250); // includes quest 402, which opens after 401 and is complete at once
     EXPECT_TRUE(rewards().empty());
     // One pop-up for all four quests, with the sum of their crystals.
     auto* all = screen.object().below<CommonRewardPopup>();
@@ -138,7 +138,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     EXPECT_EQ(all->rewardGrid->object().allBelow<RewardSlot>().size(), 1u);
     tap(*all->object().find("Ok"));
     EXPECT_FALSE(screen.object().below<CommonRewardPopup>());
-    EXPECT_TRUE(listed(screen).starts_with("405 ")) << listed(screen); // 405 follows 402
+    EXPECT_TRUE(listed(screen).starts_with("405 ")) << listed(screen); // quest 405 opens after 402
     EXPECT_FALSE(screen.questShowNew.contains(quest(402)->id)) << "it is paid";
     tap(part("Story"));
     wait(0.5);
@@ -146,7 +146,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
 }
 
 TEST_F(QuestScreen, TakesTheRewardsThatFitWithAllOthersWaiting) {
-    complete({201, 203}); // their rewards: keys, and hearts
+    complete({201, 203}); // their rewards are keys and hearts
     player.userinfo->friendshipScore = Constants::USER_FRIENDSHIPSCORE_MAX;
     auto& screen = open<QuestInfoScript>("Quest");
     const int keys = player.userinfo->dungeonCost;
@@ -159,7 +159,7 @@ TEST_F(QuestScreen, TakesTheRewardsThatFitWithAllOthersWaiting) {
     EXPECT_EQ(paid->bottomLabel->text,
               localized("Text_Quest_Waiting", 1) + "\n" + localized("Text_Exceed_UserFriendship"));
     tap(*paid->object().find("Ok"));
-    tap(part("All")); // only the hearts are left
+    tap(part("All")); // only the hearts of quest 203 are left to collect
     ASSERT_FALSE(boxes.shown.empty());
     EXPECT_EQ(boxes.shown.back().text, localized("Text_Exceed_UserFriendship"));
     EXPECT_EQ(quest(203)->status, QUEST_STATUS::COMPLETED);
@@ -202,7 +202,7 @@ TEST_F(QuestScreen, ShowsNoRewardAfterARefusal) {
     EXPECT_EQ(boxes.shown[0].text, "Text_QuestReward_Over");
 }
 
-// The button sounds like a success, so a refusal needs a box.
+// The sound of success plays before the server has answered. So a refusal must be shown in a message box.
 TEST_F(QuestScreen, SaysSoIfARewardIsRefused) {
     auto& screen = open<QuestInfoScript>("Quest");
     UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
@@ -228,7 +228,7 @@ TEST_F(QuestScreen, FollowsTheChangeOfTheDay) {
     wait(1);
     EXPECT_TRUE(listed(screen).starts_with("201 "));
     EXPECT_NE(screen.currentQuestInfos.front()->id, yesterday->id);
-    tap(*screen.view->rowAt(0)->component<QuestInfoSlot>()->clearObj); // the button pays the new quest
+    tap(*screen.view->rowAt(0)->component<QuestInfoSlot>()->clearObj);
     wait(1);
     EXPECT_EQ(rewards().size(), 1u);
 }
@@ -306,7 +306,7 @@ TEST_F(QuestScreen, LaysTheNoticeAsideOnlyAmongTheHeroes) {
     const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest(204));
     const Ref<Anchors>& place = notice->component<QuestCompleteScript>()->place;
     const Ref<Object> usual = place->target;
-    for (const bool isAmongHeroes : {true, false}) { // both calls show the same notice
+    for (const bool isAmongHeroes : {true, false}) { // each call shows the same `notice`
         lobby().currentMenu = isAmongHeroes ? ECurrentMenu::Inventory : ECurrentMenu::Town;
         UtilFunctions::CreateQuestCompletePopup(quest(204));
         EXPECT_EQ(place->target != usual, isAmongHeroes);
@@ -325,7 +325,7 @@ TEST_F(QuestScreen, CoversNoTitleOfAWindow) {
     EXPECT_EQ(notice->component<Panel>()->alpha(), 1);
 }
 
-// Quests of an act are shown on the story's map, and no tab lists them. So the screen opens another tab.
+// Quests of the category MISSION belong to an act, and no tab lists them. The screen must then open its usual tab.
 TEST_F(QuestScreen, OpensATabAlsoAfterATaskOfAnAct) {
     LobbyMenu::questCategory = QUEST_CATEGORY::MISSION;
     EXPECT_FALSE(open<QuestInfoScript>("Quest").currentQuestInfos.empty());
@@ -378,7 +378,7 @@ TEST_F(QuestScreen, TakesTheRewardsOfOneDayOfTheFestival) {
     wait(1);
     EXPECT_EQ(quest(60012)->status, QUEST_STATUS::FINISH);
     EXPECT_EQ(quest(60022)->status, QUEST_STATUS::COMPLETED); // a quest of tomorrow
-    EXPECT_TRUE(festival.IsAllQuestComplete); // the big prize has a button of its own
+    EXPECT_TRUE(festival.IsAllQuestComplete); // "All" does not collect the final reward
 }
 
 // ---- Attendance ----
@@ -461,7 +461,7 @@ TEST(HotTime, AppliesBetweenItsHoursOnEachDay) {
                        {"12:00:00", "18:00:00", DateTime(2026, 5, 2, 18), true},
                        {"12:00:00", "18:00:00", DateTime(2026, 5, 2, 18, 0, 1), false},
                        {"12:00:00", "18:00:00", DateTime(2026, 5, 4, 13), false}, // after the last day
-                       {"20:00:00", "02:00:00", DateTime(2026, 5, 2, 21), false}, // does not run past midnight
+                       {"20:00:00", "02:00:00", DateTime(2026, 5, 2, 21), false}, // never on: it ends before its start
                        {"noon", "18:00", DateTime(2026, 5, 2, 0), true}};
     for (auto& [from, to, now, isOn] : cases) {
         HotTimeInfo window{DateTime(2026, 5, 1), DateTime(2026, 5, 3), from, to, 0.5, 0.125};
@@ -478,7 +478,7 @@ TEST_F(QuestScreen, TellsWhatAQuestBrings) {
         const char *reward, *amount;
         int plain, awakened; // the widths of the rows of stars
     } const cases[] = {{"GOLD,500", " x 500", 0, 0},          {"GOLD,0", "", 0, 0},
-                       {"GEM_RED,3,5", " x 5", 0, 0},         {"HERO,815500,9", "", 64, 0}, // always four stars
+                       {"GEM_RED,3,5", " x 5", 0, 0},         {"HERO,815500,9", "", 64, 0}, // hero 815500 has 4 stars
                        {"HERO,11100,8", "", 0, 32},           {"ITEM,SWORD,1", "", 48, 0},
                        {"EXP2X,2880", "2 days", 0, 0},        {"EXP2X,2879", "1 days", 0, 0},
                        {"SELECT_ITEM_RING,5,RARE", "", 80, 0}};

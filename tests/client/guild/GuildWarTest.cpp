@@ -47,7 +47,8 @@ struct GuildWarScreens : GuildScreen {
         data->answers("GetGuildInfo", guild);
         data->answers("GetGuildWarInfo", war);
         data->answers("GetGuildWarBattleInfo", situation);
-        data->answers("GetGuildWarBannedHeroesInfo", make<std::vector<int>>(std::vector{1})); // there is no hero 1
+        // The server can ban a hero whom only newer versions of the game know, here hero 1.
+        data->answers("GetGuildWarBannedHeroesInfo", make<std::vector<int>>(std::vector{1}));
     }
     static Shared<GuildWarGuildInfo> named(int64_t id, std::string name) {
         return make<GuildWarGuildInfo>(GuildWarGuildInfo{id, std::move(name), 1});

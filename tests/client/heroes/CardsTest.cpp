@@ -127,7 +127,7 @@ TEST_F(Cards, KnowTheHeroBehindThem) {
     lender->pzguid = 5;
     lender->leaderInfo = hero<CharacterInformationFriend>(1200, 3, 7);
     card->Initialize(Shared<FriendInformation>(lender));
-    // Must be the lent hero, although one of the player's own heroes has the same ID.
+    // The card must return the lent hero, although one of the player's own heroes has the same ID.
     EXPECT_EQ(card->GetCharacterInformation(), lender->leaderInfo);
     player.friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
     player.friendInfos->add(5, lender);

@@ -165,7 +165,7 @@ TEST_F(HeroList, ShowsFreePlacesAndSellsMore) {
     list->view->sellsPlaces = true;
     list->Initialize(heroes, true);
     frame();
-    const int columns = rows->columns(), places = player.userinfo->HERO_SLOTS(); // 40
+    const int columns = rows->columns(), places = player.userinfo->HERO_SLOTS(); // 40 places
     const int lock = (places + columns - 1) / columns * columns;
     EXPECT_EQ(rows->count(), lock + 4); // the next purchase brings four slots
     rows->scrollTo(lock);
@@ -214,7 +214,7 @@ TEST_F(HeroList, RemembersWhoMayNotBeChosen) {
     };
     strict.Initialize({hero(3, 1500), hero(2), hero(1)}); // hero 3 is disabled, too, but the ban has priority
     EXPECT_EQ(marks(), "-db");
-    strict.object().hide(); // ends the ban of elements
+    strict.object().hide(); // a hidden list forgets which elements are banned
     strict.object().show();
     strict.Initialize({hero(3, 1500), hero(2), hero(1)});
     EXPECT_EQ(marks(), "-dd");

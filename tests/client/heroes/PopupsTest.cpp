@@ -130,7 +130,7 @@ TEST_F(Popups, SellPlacesForHeroes) {
     player.answers("BuySlots", true);
     player.changes["BuySlots"] = [&] {
         player.userinfo->heroSlotBuyCount = 1;
-        lock.object().hide(); // the list hides this button if fewer slots are for sale
+        lock.object().hide(); // the list can hide this button during a purchase, which must still be completed
     };
     lock.OnBuy();
     tap(*popup.QusetionObject->find("Ok"));

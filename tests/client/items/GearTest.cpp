@@ -1,4 +1,4 @@
-// Equipment and runes on the heroes' screen, used by touches on an account without a server.
+// Tests the pages for equipment and runes by touching their buttons. The server is emulated.
 #include <algorithm>
 #include <utility>
 
@@ -37,7 +37,7 @@ namespace {
 
 struct Gear : RealScreen {
     WorldInventoryScript& hub = open<WorldInventoryScript>("NewInventory", InventoryMenu::Opening());
-    // The hero who is selected on the screen. In a test with a GameServer, he belongs to the server's player.
+    // Returns the selected hero. In a test with a GameServer, UserDataManager::Instance is the server's player.
     CharacterInformation& hero() { return *UserDataManager::Instance->charInfo->at(hub.SelectedCharacterID); }
 
     Gear() { player.userinfo->gold = player.userinfo->cash = player.userinfo->soulcoin = 1000000; }
@@ -188,7 +188,7 @@ TEST_F(EquipmentTab, TellsFewValuesToTheOwnerOfFewItems) {
     EXPECT_TRUE(seen(*page, "ACCURACY"));
 }
 
-// The bar above the heroes leads to the letters, so items can come while this screen is open.
+// The player can open the mailbox above this screen and return with new items.
 TEST_F(EquipmentTab, TellsAllValuesWhenALetterHasBroughtItems) {
     player.newItemInfo->clear();
     player.GrinderInfos->clear();
@@ -287,7 +287,7 @@ TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
     Object* levels = panel->find("Levels");
     EXPECT_EQ(levels->find("Before")->component<Label>()->text, "9");
     EXPECT_EQ(levels->find("After")->component<Label>()->text, "MAX");
-    ASSERT_TRUE(seen(*panel, "Used")); // shows what will be used up
+    ASSERT_TRUE(seen(*panel, "Used"));
     EXPECT_EQ(seen(*panel, "Used")->component<ItemSlot>()->UID, one->id);
     press(*panel, "Improve");
     EXPECT_FALSE(seen(*panel, "Used"));
@@ -314,7 +314,7 @@ TEST_F(EquipmentTab, NamesWhatImprovesAWorseItem) {
         ASSERT_EQ(boxes.shown.size(), 1u);
         EXPECT_EQ(boxes.shown[0].text.find("Text_Improve_Precious") != std::string::npos, isNamed);
         EXPECT_TRUE(now(material));
-        choose(material); // the second touch takes it out again
+        choose(material); // the second touch removes the material
     }
 }
 
@@ -365,7 +365,7 @@ TEST_F(EquipmentTab, GrindsAndTakesItBack) {
     EXPECT_EQ(now(ring)->GrinderCount, 0);
     EXPECT_EQ(player.userinfo->soulcoin, 1000000 - 200);
 
-    press(*panel, "Back"); // leads to all stones; "ByType" leads on to the items
+    press(*panel, "Back"); // leads to the list of grinding stones
     EXPECT_TRUE(seen(*page, "Sets"));
     press(*page, "ByType");
     EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
@@ -675,7 +675,7 @@ TEST_F(EquipmentTab, ShowsWhatTheServerHasAccepted) {
     EXPECT_FALSE(seen(*page, "Result"));
     tap(*seen(*seen(*page, "Changing"), "Close"));
     press(*page, "More");
-    EXPECT_EQ(server.boxes.shown.back().text, "Text_NotBought"); // says that nothing was paid
+    EXPECT_EQ(server.boxes.shown.back().text, "Text_NotBought"); // "More" buys slots, which the server refuses
 
     server.answers.clear();
     press(*page, "Keep");

@@ -77,7 +77,7 @@ TEST_F(OldInventory, EnhancesItemsForTheirPrice) {
     const int gold = player.userinfo->gold, price = target->BUILD_PRICE();
     tap(panel.fusionBtn->object());
     wait(6);
-    EXPECT_TRUE(panel.fusionEffectMainSlot->isShown()); // the stars of the material have reached the target
+    EXPECT_TRUE(panel.fusionEffectMainSlot->isShown()); // a light that appears when the flying stars arrive
     EXPECT_FALSE(player.newItemInfo->contains(material->id));
     EXPECT_EQ(player.userinfo->gold, gold - price);
     EXPECT_GT(player.newItemInfo->at(target->id)->level, 1);

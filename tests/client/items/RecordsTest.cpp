@@ -1,4 +1,4 @@
-// What items, runes and grinding stones compute from the tables.
+// Tests the prices, names and values that the tables give to items, runes and grinding stones.
 #include <gtest/gtest.h>
 
 #include "client/data/GameDataTable.h"
@@ -61,7 +61,7 @@ TEST_F(EquipmentRecords, ItemsTellPricesNamesAndValues) {
     EXPECT_EQ(item.UNEQUIP_PRICE(), 10);
     EXPECT_EQ(item.MAIN_VALUE_STR(), "12%");
     EXPECT_EQ(item.options()[0].VALUE_STR() + item.options()[0].VALUE_01_STR(), "");
-    // The tables show an option as a plain number, and only the main value as a percentage.
+    // In the tables of this test, HpPercent is a percentage as a main value, but a plain number as an option.
     EXPECT_EQ(item.options()[1].VALUE_STR() + item.options()[1].VALUE_01_STR(), "7(+3)");
     EXPECT_EQ(item.STR(),
               "grade:HEROIC,itemType:EARRING,main_stat:HpPercent,main_value:12,opt1_stat:NONE,opt1_value:0,"

@@ -32,7 +32,7 @@ struct Scroll : RealScreen {
 
 } // namespace
 
-// An account without a server begins with two mails that let the player choose: an item and a grinding stone.
+// A new account has two mails with a choice: one offers items, the other grinding stones.
 TEST_F(Scroll, OpensFromTheMailbox) {
     auto isScroll = [](const MailInformation& sent) {
         if (!sent.rewards || sent.rewards->empty()) return false;

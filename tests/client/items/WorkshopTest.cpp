@@ -1,4 +1,4 @@
-// The workshop as players use it, on an account without a server.
+// Tests the workshop by touching its buttons. The server is emulated.
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
 #include "client/heroes/HeroInventoryDoc.h"
@@ -137,7 +137,7 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     touch(free[1]);
     wait(4);
     touch(free[2]);
-    touch(free[2]); // the second touch takes him out again
+    touch(free[2]); // the second touch removes this hero from the choice
     EXPECT_EQ(choice.Chosen().size(), 2u);
     EXPECT_EQ(said(), "Text_SelectSell_HeroParty ");
 
@@ -151,7 +151,8 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     EXPECT_EQ(page.HeroContainer->COUNT(), static_cast<int>(player.charInfo->size()));
     touch(free[2]);
     wait(0.1);
-    EXPECT_EQ(choice.Chosen(), std::vector{free[2]->id}); // the panel works again
+    // The panel was closed during its effect. It must still accept heroes.
+    EXPECT_EQ(choice.Chosen(), std::vector{free[2]->id});
 }
 
 // A hero without an element gives no soul stones: the player would lose the hero and the gold for nothing.

@@ -23,7 +23,7 @@
 
 namespace game {
 
-// The next classes stand in for panels of other features. `opened` collects what the player has seen.
+// The next classes stand in for panels of other features. They add what they show, such as a title, to `opened`.
 static std::string opened;
 
 class TestNotice : public Component {
@@ -57,7 +57,7 @@ struct Hub : Dungeons {
         Tutorial::bNoTutorial = true;
         player.serverLockInfo = make<ServerLockInfo>();
     }
-    // Runs a task that greets the player, who closes each panel at once. Returns what he has seen.
+    // Runs a task that greets the player, and closes each panel that opens. Returns `opened`.
     std::string greet(Task<> task) {
         opened.clear();
         auto greeting = player.start(std::move(task));
@@ -110,7 +110,7 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
     auto notice = make<NoticeInformation>();
     notice->title = "news";
     player.answers("RequestNotice", make<std::vector<Shared<NoticeInformation>>>(1, notice));
-    player.changes["RequestNotice"] = [&] { hub.TownMap->hide(); }; // meanwhile the player has opened the map
+    player.changes["RequestNotice"] = [&] { hub.TownMap->hide(); }; // the player leaves the town during the request
     hub.TownMap = root.addChild("Town");
     EXPECT_EQ(greet(hub.CheckNotice(false)), "");
     player.changes.clear();
@@ -118,7 +118,7 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
     EXPECT_EQ(greet(hub.CheckNotice(false)), "news ");
 }
 
-// Screens hide the town's buttons and show them again. The buttons at the sides must stay hidden while they are locked.
+// After a screen has closed, ShowMenus() must leave `middleMenu` hidden if its buttons are locked.
 TEST_F(Hub, ShowsTheButtonsAtItsSidesOnceTheyAreOpen) {
     Tutorial::bNoTutorial = false;
     hub.middleMenu = root.addChild("Timed");
@@ -215,7 +215,7 @@ TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
             player.completedQuestInfos.push_back(make<QuestInformation>(QuestInformation{.proto_id = id}));
         hub.ShowCompletedQuest();
         WorldMapScript::currentMenu = ECurrentMenu::Town;
-        hub.ShowCompletedQuest(); // shows nothing: the list was emptied in any case
+        hub.ShowCompletedQuest(); // shows nothing: the first call has emptied the list
         EXPECT_EQ(opened, told ? std::to_string(told) + " " : "");
         hub.CompleteQuestEnd();
         World::run(1);
@@ -268,7 +268,8 @@ TEST_F(Hub, TellsWhyTheCostumeShopIsClosed) {
     EXPECT_EQ(hint->below<Label>()->text, localized("Text_ScheduledUpdates"));
 }
 
-TEST_F(Hub, ShowsAPlaceThatStandsBelowItsOwnView) { // by a mistake in a template
+// A template can put a LobbyPlace below its own `view` by mistake. The place must still be shown.
+TEST_F(Hub, ShowsAPlaceThatStandsBelowItsOwnView) {
     auto place = [&](Object& at, Object& view) {
         at.hide();
         at.add<LobbyPlace>().view = view;

@@ -135,7 +135,7 @@ TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
     EXPECT_FALSE(party.bEnterDungeon());
 }
 
-// The X of a hero's card lies over the button that begins the battle and takes the keys for it.
+// The button that closes a hero's card lies over the button that begins the battle.
 TEST_F(PartyRoad, ADoubleClickThatClosesACardBeginsNoBattle) {
     PartyScript& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
     joiner(party)->OpenInfo();
@@ -197,7 +197,7 @@ TEST_F(PartyRoad, SellsEntriesWhereNoneAreLeft) {
         EXPECT_EQ(boxes.shown[1].text, "Text_CrystalShop_BuySuccess");
         EXPECT_GT((*player.userinfo).*left, 0);
         EXPECT_EQ(player.userinfo->cash, crystals - price);
-        EXPECT_FALSE(loader()); // the player presses once more to enter
+        EXPECT_FALSE(loader()); // buying entries does not begin the battle
         EXPECT_TRUE(party.enterButton->component<Button>()->isEnabled());
     }
 }
@@ -339,14 +339,13 @@ TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     EXPECT_EQ(heroes.COUNT(), 0);
     EXPECT_EQ(heroes.leader, -1);
 
-    // Fills all five slots. Then the player chooses another leader.
     for (int i = 0; i < 5; i++) {
         HeroSlot* next = joiner(party);
         ASSERT_TRUE(next);
         tap(next->object());
     }
     EXPECT_EQ(heroes.COUNT(), 5);
-    tap(joiner(party)->object());
+    tap(joiner(party)->object()); // refused: the party is full
     EXPECT_EQ(heroes.COUNT(), 5);
     tap(party.leaderButton->object());
     tap(party.partyMembers[3]->object());
@@ -355,7 +354,7 @@ TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     EXPECT_TRUE(party.leaderMarker[3]->isShown());
 }
 
-// Members who may not join are taken out of a saved party. Only those who fight in another party stay, and are marked.
+// Heroes in `ignore_ids` and `banned_vnums` are taken out of a saved party. Heroes in `used_vnums` stay.
 TEST_F(PartyRoad, KeepsOfASavedPartyWhoMayFight) {
     std::vector<int64_t> ids;
     std::vector<int> vnums;
@@ -419,7 +418,7 @@ TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
 
 TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     auto& party = open({.world = WORLD_TYPE::WORLDBOSS, .act = 1, .stage = 1});
-    std::set<int> characters; // the characters of all proposed heroes
+    std::set<int> characters;
     int members = 0;
     for (int tab = 0; tab < 3; tab++)
         for (auto& hero : party.temp_parties[tab].heroesInfo)
@@ -475,7 +474,7 @@ TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
     EXPECT_EQ(shown(party).COUNT(), 0);
 }
 
-// Only heroes of one element may enter a tunnel. A saved party from the tunnel of another element is not counted.
+// Only heroes of one element may enter a tunnel. Saved heroes of other elements must not make the stage look easier.
 TEST_F(PartyRoad, JudgesAStageByThoseWhoMayFightThere) {
     const auto strengthShownIn = [&](int act) {
         lobby().OpenBattleInfo(WORLD_TYPE::CULVERT, act, 1, DUNGEON_DIFFICULTY::EASY);
@@ -536,9 +535,8 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
-// After a touch on "Strongest", no exchange of a hero may raise the strength that the screen shows. The strength
-// depends on the battle: a healer counts more except against players, and in 1-8 so does a hero who is strong against
-// the boss.
+// After a touch on "Strongest", no exchange of a hero may raise the strength that the screen shows. Stage 1-8 is
+// tested, too, since healers and heroes who are strong against its boss count more there.
 TEST_F(PartyRoad, ShowsNoMoreStrengthThanThatOfTheStrongestHeroes) {
     Localization::merge("KEY,English\nText_Party_Strength,{0}\n");
     for (const auto& [world, stage] : {std::pair(WORLD_TYPE::ARENA_OFFENSE, 1), std::pair(WORLD_TYPE::DUNGEON, 8)}) {
@@ -593,7 +591,7 @@ TEST_F(PartyRoad, FindsAnotherLeaderIfTheLastOneIsNotAmongTheStrongest) {
     EXPECT_GT(leader()->leader_level, 0);
 }
 
-// The guests of 2-8 are worth their places to a beginner, but not to a player whose own heroes are all stronger.
+// In stage 2-8, "Strongest" must keep lent heroes only if the player's own heroes are weaker.
 TEST_F(PartyRoad, KeepsLentHeroesWhoMakeThePartyStronger) {
     device.run(player.social().GetGameFriendList());
     for (const int stars : {1, 6}) {
@@ -641,7 +639,7 @@ TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
     EXPECT_GE(shown(party).FindIndex(promoted->id), 0);
 }
 
-// A guest of the story joins the party in 2-5, and leaves it when he is touched.
+// A guest of the story joins the party in stage 2-5, and leaves it when he is touched.
 TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 5});
     EXPECT_EQ(shown(party).COUNT(), 5);
@@ -658,7 +656,7 @@ TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->Count(), 5) << "somebody else has his place then";
 }
 
-// The guest Odo offers his help in 1-8. He fights once, and the saved party stays as it was.
+// In stage 1-8, the guest Odo offers to fight in one battle. This must not change the saved party.
 TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
     constexpr int odo = 28500;
     std::vector<int64_t> ids;
@@ -687,8 +685,7 @@ TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), *before);
 }
 
-// Two heroes of the same kind cannot fight side by side. If a friend has lent the guest's twin, the guest could not
-// join even if another hero left, so the player is not asked who shall leave.
+// A lent hero of the guest's family keeps the guest out. So the player must not be asked whom the guest may replace.
 TEST_F(PartyRoad, AsksNobodyToRestForAGuestWhoseTwinIsLent) {
     device.run(player.social().GetGameFriendList());
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
@@ -785,7 +782,8 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     battle.used_hero_ids = {player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0};
     setBattleRepeated(false);
     player.userinfo->cash = 0;
-    EXPECT_FALSE(Reserves::who(battle).empty()); // even if the player cannot pay: the battle tells him so later
+    // Heroes are offered even if the player has no crystals. The battle checks the price later.
+    EXPECT_FALSE(Reserves::who(battle).empty());
     const std::vector<int64_t> fallen = battle.used_hero_ids;
     for (auto& [id, hero] : *player.charInfo) battle.used_hero_ids.push_back(id);
     EXPECT_TRUE(Reserves::who(battle).empty()) << "nobody is left";

@@ -20,7 +20,7 @@ namespace game {
 struct CostumeTest : RealScreen {
     CostumeTest() {
         DateTime::setClock(DateTime(2026, 5, 20, 12));
-        // After a purchase the player stays in the shop.
+        // Refuses the offer to see the hero after a purchase, which would close the shop.
         boxes.confirms = [](const BoxText& box) { return box.text != "Text_Costume_BuySucess"; };
         TellLobby("OpenCostumeShop");
         wait(2);
@@ -36,8 +36,7 @@ struct CostumeTest : RealScreen {
         DateTime::setClock({});
     }
 
-    // Returns the entry of a costume that is on the screen; null if there is none. choose() shows the costumes of a
-    // hero.
+    // Returns the visible entry of a costume, or null. Call choose() first, to list the costumes of a hero.
     static CostumeShopListSlotScript* costume(int id) {
         for (Object* object : activeObjects())
             if (auto* slot = object->component<CostumeShopListSlotScript>(); slot && slot->CostumeID() == id)

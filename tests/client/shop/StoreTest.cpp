@@ -1,4 +1,4 @@
-// The store while its goods change.
+// Tests the store while its goods change, as they do every six hours.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
@@ -28,7 +28,7 @@ struct StoreTest : RealScreen {
             return goods.status == PACKAGE_STATUS_TYPE::DISPLAY && goods.package->info;
         };
         const auto goods = [&] { return std::get<1>(device.ask(player.shop().GetShopPackageList())); };
-        do device.run(player.shop().RefreshShopItems()); // the new goods stay for six hours
+        do device.run(player.shop().RefreshShopItems());
         while (std::ranges::none_of(*goods(), [&](auto& each) { return isThing(*each); }));
         TellLobby("OpenStore");
         wait(2);
@@ -103,7 +103,7 @@ TEST_F(StoreTest, TakesNothingForNewGoodsThatHaveComeByThemselves) {
 }
 
 TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
-    device.run(player.shop().RefreshShopItems()); // as another device of the player can do
+    device.run(player.shop().RefreshShopItems()); // the goods change on another device: this screen shows the old ones
     had = money();
     ASSERT_TRUE(buyButton());
     tap(*buyButton());

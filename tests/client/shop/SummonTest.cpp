@@ -117,7 +117,7 @@ TEST_F(SummonTest, CountsSealedInvitationsUnlessCrystalsStandBesideTheNumber) {
 
 TEST_F(SummonTest, AnnouncesTheEventsOfANewWeekWhileItIsOpen) {
     const Guard clock([] { DateTime::setClock({}); });
-    DateTime::setClock(DateTime(2026, 12, 27, 23, 59, 50)); // a Sunday
+    DateTime::setClock(DateTime(2026, 12, 27, 23, 59, 50)); // a Sunday; a new week begins in ten seconds
     device.run(player.shop().GetUserSummonResourceInformation());
     DateTime::setClock(DateTime(2026, 12, 28, 0, 0, 5));
     wait(2);
@@ -130,7 +130,7 @@ TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
     const struct {
         DateTime now;
         std::optional<TimeSpan> left;
-    } cases[] = {{{2026, 12, 24, 23, 59, 59}, {}}, // a Thursday
+    } cases[] = {{{2026, 12, 24, 23, 59, 59}, {}}, // a Thursday; the event lasts from Friday to Sunday
                  {{2026, 12, 25}, TimeSpan::days(3)},
                  {{2026, 12, 27, 22}, TimeSpan::hours(2)},
                  {{2026, 12, 28}, {}},
@@ -144,7 +144,7 @@ TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
             EXPECT_EQ(card.find("Stock")->component<Label>()->text,
                       UtilFunctions::MakeRemainTimeStr(*left - TimeSpan::seconds(1)));
     }
-    wait(1); // a new day has begun
+    wait(1); // the clock has reached a new day, so the shop loads again
     const int crystals = player.userinfo->cash;
     press("Moonlight", "Eleven");
     wait(3);
@@ -160,7 +160,7 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     press("Rare", "One");
     wait(3);
     auto* again = shown<SummonCard_ContinueDrawing>();
-    for (int tries = 0; !again && tries < 20; tries++) { // the entrance of a rare guest takes longer
+    for (int tries = 0; !again && tries < 20; tries++) { // the entrance animation of a rare hero takes longer
         wait(0.5);
         again = shown<SummonCard_ContinueDrawing>();
     }
@@ -168,7 +168,7 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     again->OnButton();
     wait(3);
     EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, 0);
-    EXPECT_EQ(player.userinfo->cash, crystals); // no letter was left, so the second press has summoned nobody
+    EXPECT_EQ(player.userinfo->cash, crystals); // without a rare_scroll, the second press costs and brings nothing
     EXPECT_EQ(heroes(), 1);
 }
 
@@ -246,7 +246,7 @@ TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
     wait(0.1);
     Object& again = card.ContinueDrawingScript->button->object();
     const int letters = owned(player, REWARD_TYPE::NORMAL_SCROLL);
-    for (int clicksAfter = 0; clicksAfter < 2;) { // clicks since the guest has appeared
+    for (int clicksAfter = 0; clicksAfter < 2;) { // clicks since the card shows the hero
         Input::tap(Touches::screenRect(*again.component<Widget>()).centre());
         wait(0.15);
         clicksAfter += card.FrontCard->isShown();
@@ -274,13 +274,13 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     EXPECT_TRUE(touched && touched->isBelow(cards->object())) << (touched ? touched->path() : "nothing");
     cards->OnOpenAll();
     for (int second = 0; second < 120 && !cards->ButtonClose->isShown(); second++) {
-        if (auto* entrance = shown<CriticalSummonScript>()) entrance->OnSkip(); // as an impatient player does
+        if (auto* entrance = shown<CriticalSummonScript>()) entrance->OnSkip();
         wait(0.5);
     }
     ASSERT_TRUE(cards->ButtonClose->isShown()) << device.complaints();
     EXPECT_EQ(heard("/Opened"), 11);
     const std::vector picked{cards->heroes[0], cards->heroes[10]};
-    for (size_t index : {0, 3, 10, 3}) { // the second touch takes the mark away
+    for (size_t index : {0, 3, 10, 3}) { // card 3 is touched twice, so its hero is not sold
         tap(*cards->cards[index]);
         wait(0.2);
     }
@@ -315,7 +315,7 @@ TEST_F(SummonTest, KeepsDumplingsWhileOthersBecomeSoulStones) {
     EXPECT_EQ(player.userinfo->gold, gold - soulYieldOf({guest}).gold);
 }
 
-// A beginner would give away one of his first heroes for stones that no open shop takes.
+// A beginner must not give away a hero for soul stones, which are useless until the workshop opens.
 TEST_F(SummonTest, GivesNoSoulStonesBeforeTheWorkshopIsOpen) {
     const auto guest = player.CreateHero(1100, 1);
     const auto stage = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 4, DUNGEON_DIFFICULTY::EASY);
@@ -331,7 +331,7 @@ TEST_F(SummonTest, TellsAboutANewHero) {
     card.object().show();
     card.Initialize({{player.CreateCharacter(1100, 1, 3)}, SUMMON_TYPE::NORMAL_SCROLL});
     wait(0.5);
-    pressBackKey(); // ignored: the letter is still sealed
+    pressBackKey(); // ignored while the card lies face down
     EXPECT_TRUE(shop->isActive() && card.object().isActive());
     wait(3);
     tap(card.heroSlotCard->object());
@@ -368,7 +368,7 @@ TEST_F(SummonTest, KeepsTheShopOpenBehindTheLetters) {
     EXPECT_TRUE(shop->isActive());
 }
 
-// The summoned hero is shown by cards of the summon page, which the shop for soul stones never opens.
+// The hero's card belongs to the summon page. The shop for soul stones must show the card without this page.
 TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     player.userSummonResourceInformation->soul_stones.assign(5, 500);
     Object& stones = clone(*loadTemplate("screens/shop/SoulStoneShop"), *root);
@@ -382,8 +382,8 @@ TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     EXPECT_TRUE(shown<SummonCardScript>() || shown<CriticalSummonScript>());
 }
 
-// The player's choice must stay valid if he then shows another list, and if the list shows the hero in a later form
-// than the one that the server expects.
+// The player's choice must survive a change of the list. The list shows awakened heroes, but the server expects the
+// number of their first form.
 TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
     const auto scroll = make<RewardInfo>(RewardInfo{REWARD_TYPE::SELECT_SCROLL, "4", "2"});
     const auto mail = UserDataManagerStandalone::CreateMail("", "", std::vector{scroll});
@@ -402,7 +402,7 @@ TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
     EXPECT_EQ(heroes(), 1) << device.complaints();
 }
 
-// The best gift for regular guests is a letter, with which the player chooses a hero.
+// The best gift for frequent summons is a mail in which the player chooses a hero.
 TEST_F(SummonTest, LetsARegularGuestChooseAHero) {
     const auto scroll = [&]() -> Shared<MailInformation> {
         for (auto& [id, mail] : *player.mailInfos)

@@ -134,7 +134,7 @@ TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
     EXPECT_EQ(boxes.shown.back().text, "Text_SendFail_Friendship");
 
     player.userinfo->friendshipScore = 0;
-    DateTime::setClock(UserDataManager::Today().addDays(1)); // the screen is still open
+    DateTime::setClock(UserDataManager::Today().addDays(1)); // a new day begins while the screen is open
     wait(0.1);
     tap(button("Send"));
     wait(0.5);
@@ -188,7 +188,7 @@ TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
 }
 
 TEST_F(FriendsScreen, LeavesStrangersAloneWhenTheyAreDropped) {
-    // Shows the result of a search, as on the tab of friends.
+    // Shows the result of a search.
     screen.RefreshFriends({make<FriendInformation>()}, Screen::FRIEND_MODE::RECOMMEND);
     wait(0.1);
     tap(button("Drop"));

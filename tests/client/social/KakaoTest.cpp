@@ -1,4 +1,4 @@
-// The social platform and its friends, with a script in place of its servers.
+// Tests the social platform and its lists of friends. An HttpScript replaces the platform's servers.
 #include "client/platform/KakaoPlatform.h"
 #include "client/records/FriendInformation.h"
 #include "client/settings/PlayerPrefsScript.h"

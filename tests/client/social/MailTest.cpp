@@ -173,7 +173,7 @@ TEST_F(Mailbox, KeepsWhatOnlyANewerGameCanShow) {
     EXPECT_FALSE(player.mailInfos->contains(gold->id));
 }
 
-// If the player has no room for hearts, the message must not claim that there are none.
+// If the player cannot carry more hearts, the message must give this reason.
 TEST_F(Mailbox, SaysWhyHeartsStayInTheirLetters) {
     const struct {
         int owned;

@@ -1,4 +1,4 @@
-// Other players write names, letters, notices and posts. None of them may change how the texts around it look.
+// Names, mails and posts of other players can contain colour codes and links, which must not affect other texts.
 #include <algorithm>
 
 #include "client/emulation/Guilds.h"
