@@ -164,11 +164,11 @@ TEST_F(Download, FindsBrokenFiles) {
 TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
     const std::string panels = AssetBundleManager::DownloadedFile("ui_Android.bundle");
     // A folder with a version file counts as a complete bundle until DeleteVersionFiles() removes the folder.
-    for (const bool isListed : {false, true}) {
+    for (const bool hasVersionFile : {false, true}) {
         Files::removeFolder(panels);
         Files::remove(panels);
         Files::write(panels + "/inside", "?");
-        if (isListed) {
+        if (hasVersionFile) {
             Files::write(panels + ".version", "1");
             AssetBundleManager::DeleteVersionFiles({panels});
         }
