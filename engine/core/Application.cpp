@@ -15,9 +15,8 @@ void Application::noteUse() { state().used = true; }
 
 void Application::setCloseQuestion(bool (*ask)()) { state().closeQuestion = ask; }
 
-// While the question is open, closing the window again quits only if the previous attempt was at least a second ago: a
-// double click or a held key leaves no time to read the question. A frame counts for at most 0.1 s of this second, even
-// if opening the question took longer.
+// If the player closes the window twice within a second, the program does not quit: a double click or a held key leaves
+// no time to read the question.
 void Application::close() {
     constexpr double shortest = 1;
     bool isAsked = false;

@@ -64,7 +64,8 @@ struct BackgroundThreads {
                 waiting.pop_front();
             }
             if (!job->begun.exchange(true)) job->run();
-            World::post([job = std::move(job)]() mutable { job.reset(); }); // the main thread frees the job
+            // The job can hold objects that only the main thread may free.
+            World::post([job = std::move(job)]() mutable { job.reset(); });
         }
     }
 };

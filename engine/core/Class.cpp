@@ -27,7 +27,7 @@ bool ClassInfo::holdsReferences(const Type& type) {
             const ClassInfo* record = type.record();
             if (!record) return false;
             record->prepare();
-            // If the record contains its own type, it is not complete yet. Then it is assumed to hold references.
+            // A record that contains its own type is still being prepared here, and counts as holding references.
             return !record->complete || !record->references.empty();
         }
         default: return true;

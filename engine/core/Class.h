@@ -91,8 +91,8 @@ public:
     const ClassInfo* base() const;
     const std::vector<Field>& fields() const;
     const Field* field(Name name) const;
-    // Returns the first operation with this name, or null, and sets `count` to the number of operations with this name.
-    // The others follow the first one in memory, those of the derived class before those of the base class.
+    // Returns the first operation with this name, or null. All `count` operations with this name follow each other in
+    // memory, beginning with those of the derived class.
     const Operation* operations(Name name, size_t& count) const;
     const std::vector<Operation>& operations() const;
     bool isA(const ClassInfo* other) const;
@@ -100,14 +100,13 @@ public:
     const ComponentKind* (*kind)() = nullptr; // null for records
     Component* (*create)() = nullptr; // null for records, and for components without a default constructor
 
-    // Three groups of fields, for cloning: plainRuns() are copied as bytes, the others by a copy function. After that,
-    // references in referenceFields() have to be changed to point into the clone.
-    struct Run {
+    // For cloning, plainRuns(), valueFields() and referenceFields() together contain all fields.
+    struct Run { // neighbouring fields that are copied as bytes
         uint32_t offset, size;
     };
     const std::vector<Run>& plainRuns() const;
-    const std::vector<const Field*>& valueFields() const;
-    const std::vector<const Field*>& referenceFields() const;
+    const std::vector<const Field*>& valueFields() const; // copied with Type::copy
+    const std::vector<const Field*>& referenceFields() const; // copied, and then made to point into the clone
 
     static const ClassInfo* find(std::string_view name); // case-sensitive
     static std::vector<const ClassInfo*> all();

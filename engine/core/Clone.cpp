@@ -28,7 +28,7 @@ struct Cloner {
             frame = frameNumber();
             objects = 0;
         }
-        if (nested + startPass > maxDepth) objects = maxObjects; // ends all other such chains of this frame, too
+        if (nested + startPass > maxDepth) objects = maxObjects; // hooks can clone nothing more in this frame
         if (objects >= maxObjects)
             throw Error(format("\"{0}\" is cloned without end: a component clones its own object", source.name_));
     }
@@ -85,7 +85,7 @@ struct Cloner {
         return *to;
     }
 
-    // In a value of the copy, makes references to objects and components of the source refer to their copies.
+    // If a reference in `value` points to an object or component that has been copied, makes it point to the copy.
     static void bind(const Type& type, void* value) {
         switch (type.kind) {
             case Type::Kind::Reference: {

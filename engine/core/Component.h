@@ -28,15 +28,15 @@ public:
 
     bool isEnabled() const { return enabled_; } // the component's own flag; its object may be hidden
     void setEnabled(bool on);
-    static void setEnabled(const Ref<Component>& other, bool on) { // does nothing if `other` is null
+    static void setEnabled(const Ref<Component>& other, bool on) {
         if (Component* there = other.get()) there->setEnabled(on);
     }
     bool isActive() const; // enabled, and its object is active
     bool runs() const { return live_ && started_; } // is active and has started: the hooks of group 4 are called
     void remove(); // calls onDestroyed; the memory stays until the end of the frame, so that running code can finish
 
-    // 1. Once, when the component is cloned or added, with all values of the template set. If its object is hidden
-    // then, the call waits until the object is shown for the first time.
+    // 1. Once, when the component has been added, or has been cloned with all its fields. If the object is hidden, this
+    // call waits until the object is first shown.
     virtual void onCreated() {}
     // 2. Each time the component becomes active.
     virtual void onEnabled() {}
@@ -53,7 +53,7 @@ public:
     virtual void onLateFrame() {}
     // 5. Each time the component stops being active, always before onDestroyed.
     virtual void onDisabled() {}
-    // 6. Once, when the component is destroyed. Left out if its object has never been shown.
+    // 6. Once, when the component is destroyed. Not called if the object has never been shown.
     virtual void onDestroyed() {}
     // Notices about the program, for active components only.
     virtual void onSceneLoaded(const std::string& scene) {}
@@ -70,7 +70,7 @@ public:
     void cancelCalls(Name operation);
     void cancelCalls();
     bool isCallPending(Name operation) const;
-    bool isCallPending() const; // whether a call of any operation is pending
+    bool isCallPending() const;
 
     // Calls the first operation of that name that accepts the argument, and returns whether there was one. Sets `known`
     // to true if the class has any operation of that name.
@@ -113,7 +113,7 @@ private:
     bool destroyed_ = false; // onDestroyed has been called
     Component* copy_ = nullptr; // the copy, while this component is being cloned
     detail::TaskState* running_ = nullptr; // tasks that run on this component
-    detail::TaskState* operations_ = nullptr; // tasks that are functions of this component, but run on others
+    detail::TaskState* operations_ = nullptr; // tasks on other components that execute a function of this component
 };
 
 // A component whose tasks always run on itself, even if another component starts or awaits them. So a server request

@@ -31,8 +31,8 @@ protected:
     void call(const Argument& argument) const;
 };
 
-// An event with an argument: a value, or the component or object that raises the event. An operation that a template
-// binds to the event has to accept this argument or have no parameter.
+// An event that passes an argument: a value, or the component or object that raises the event. Operations that are
+// bound to the event must accept this argument or have no parameter.
 template <class T>
 class EventWith : public Event {
 public:

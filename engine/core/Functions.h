@@ -5,16 +5,16 @@
 
 namespace engine {
 
-// Registers functions, in place of methods, as operations of a component class. So the class can have operations that
-// other source files define and list in a registry:
+// Registers functions as operations of a component class, so that the class needs no methods for them:
 //
 //     static void Ring(Tower& tower, int times) { ... }
 //     REGISTER(Tower, Component) { addOperation("Ring", Ring); }
 //
 // Call addOperation only inside REGISTER of the component class. Besides the component, the function has one parameter
-// or none. If the function needs further data, such as an entry of a registry, pass an object to addOperation that
-// exists until the program ends:
-//     addOperation(bell, "Ring", Ring); // calls Ring(Tower& tower, const Bell& bell, int times)
+// or none. An object that exists until the program ends can be passed as an additional argument:
+//
+//     static void RingBell(Tower& tower, const Bell& bell, int times) { ... }
+//     REGISTER(Tower, Component) { addOperation(bell, "Ring", RingBell); }
 template <class T>
 struct FunctionsOf {};
 

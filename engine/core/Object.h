@@ -52,7 +52,7 @@ public:
 
     Object& addChild(std::string name);
 
-    // Searches the object itself, then its subtree, depth first, even if an ancestor of the object is hidden.
+    // Searches this object, then its subtree, depth first. Hidden::Skip leaves out hidden parts of the subtree.
     Object* find(std::string_view name, Hidden hidden = Hidden::Include);
     Object* findPath(std::string_view path); // "Box/Title": finds the child Box, then its child Title, hidden or not
     std::string path() const; // from the root down: "UI Root/Box/Title"
@@ -74,14 +74,13 @@ public:
     template <class T>
     T& add();
     template <class T>
-    T& need() { // returns the existing component, or adds one
+    T& need() {
         T* there = component<T>();
         return there ? *there : add<T>();
     }
     Component& add(const ClassInfo& kind);
 
-    // References to the object become null at once. The object itself stays in memory until the end of the frame, so
-    // that running code can still use it. Its onDestroyed hooks are called then.
+    // References become null at once. At the end of the frame, onDestroyed is called and the memory is freed.
     void destroy();
     void destroyNow(); // onDestroyed is called before this returns
     void destroyAfter(float seconds); // seconds of game time
@@ -134,7 +133,7 @@ public:
                 }
                 if (at < all.size() && all[at] == current) {
                     at++;
-                } else { // the list has changed: searches the child that came next
+                } else { // the list has changed: finds the new index of `next`
                     size_t now = 0;
                     while (now < all.size() && all[now] != next) now++;
                     if (now < all.size() || !next) at = now;
@@ -228,8 +227,7 @@ private:
     Object* copy_ = nullptr; // the copy, while this object is being cloned
 };
 
-// A loop over components is simpler than one over children: components are never moved, leave the list only at the end
-// of a frame, and are added at its end.
+// During a frame, components are only added at the end. So this loop is simpler than the loop over children.
 template <>
 class Object::Walk<Component> {
 public:
@@ -292,7 +290,7 @@ T* as(Component& component) {
 
 template <class T>
 T* Object::component() const {
-    for (Component* component : components_) // plain loop, faster than components(): nothing changes the list here
+    for (Component* component : components_) // faster than components(), which allows for changes during the loop
         if (sees(*component))
             if (T* match = detail::as<T>(*component)) return match;
     return nullptr;

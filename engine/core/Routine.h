@@ -85,8 +85,7 @@ public:
     bool isFinished() const { return !handle || handle.done(); }
     std::string_view name() const { return handle ? handle.promise().name : std::string_view(); }
 
-    // Returns what a task has to await before the next step: one frame if the routine waits for another routine. For
-    // example: while (routine.step()) co_await routine.nextWait();
+    // Returns what a task has to await between two steps: while (routine.step()) co_await routine.nextWait();
     RoutineWait nextWait() const;
 
     Wait wait() const { return handle.promise().wait; }

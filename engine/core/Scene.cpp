@@ -18,7 +18,7 @@ static void collect(const Object& tree, std::vector<Preparable*>& into) {
 
 static bool prepareAll(std::vector<Preparable*>& list) {
     using Clock = std::chrono::steady_clock;
-    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the next call prepares the rest of the list
+    const auto latest = Clock::now() + std::chrono::milliseconds(5); // afterwards, the rest is left to the next call
     std::erase_if(list, [&](Preparable* each) {
         if (Clock::now() > latest) return false;
         try {
@@ -70,8 +70,8 @@ struct SceneLoader {
     // Called between two frames until the scene begins.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
-        // This class has two pointers to the SceneLoad: `load` and the entry in `loading`. If there are no others, the
-        // caller has dropped its own.
+        // If only `load` and the entry in `loading` still point to the SceneLoad, the caller of loadScene has dropped
+        // its pointer. Loading is then cancelled.
         constexpr int ownUses = 2;
         if (load->hasFailed()) return;
         if (!load->allowed && load.use_count() == ownUses) {

@@ -22,7 +22,7 @@ public:
     virtual bool prepare() = 0; // works for a few milliseconds; returns true when done; also called on templates
 };
 bool prepare(const Object& tree);
-Task<> prepared(Ref<Object> tree); // waits at most 60 frames; the first frame that shows the tree does the rest
+Task<> prepared(Ref<Object> tree); // waits until the components of the tree are ready, but at most 60 frames
 
 // A scene that is being loaded. It is built piece by piece between frames, while the old scene keeps running.
 //
@@ -56,12 +56,12 @@ private:
     std::string error_;
     std::shared_ptr<TemplateReader> reader;
     bool isRead = false;
-    int framesToPrepare = 60; // frames until the scene begins even if `unprepared` is not empty
+    int framesToPrepare = 60; // the longest wait for `unprepared`, in frames
     std::vector<Preparable*> unprepared; // components of the new scene that are not ready yet
 };
 
-// AtOnce: the new scene begins when it is ready. Held: it also waits for SceneLoad::allow(). Loading is cancelled if
-// the caller drops the SceneLoad before calling allow().
+// AtOnce: the new scene begins when it is ready. Held: the new scene also waits for SceneLoad::allow(), and loading is
+// cancelled if the caller drops the SceneLoad before calling allow().
 enum class SceneStart { AtOnce, Held };
 
 // Begins to load a scene; several can be loading at once. If there is no such scene, hasFailed() returns true at once.

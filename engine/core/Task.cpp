@@ -19,15 +19,15 @@ namespace {
 
 struct Waiting {
     TaskState* task;
-    std::coroutine_handle<> routine; // copied from the task, so that resuming it does not have to read its state
+    std::coroutine_handle<> routine; // copy of task->routine, which saves a slow access to `task`
     double until;
     detail::Condition* condition;
     uint32_t begun;
     bool real;
 };
 std::vector<Waiting> lists[4];
-// For each wait list, the number of the current frame or physics step. Except at the end of a frame, no task resumes in
-// the frame or step in which it began to wait.
+// For each wait list, the number of the current frame or physics step. Tasks that wait for the next frame or step
+// resume only after this number has changed.
 uint32_t ticks[4];
 
 // The position of the resumed task in its wait list. The position stays reserved while the task runs, since most tasks
@@ -175,11 +175,11 @@ void Tasks::run(State& task) {
 // Called when a task has run up to a wait or to its end. If the task awaits a new task, runs the new one. If the task
 // has ended, resumes the tasks that awaited it.
 void Tasks::goOn(State& resumed) {
-    size_t firstReady = ready.size(); // calls of goOn can be nested: earlier entries belong to the outer ones
+    size_t firstReady = ready.size(); // calls of goOn can be nested: earlier entries belong to outer calls
     for (State* task = &resumed; task;) {
         State* next = nullptr;
         if (task->routine.done()) finish(*task, firstReady);
-        else if (State* fresh = std::exchange(freshAwaited, nullptr)) next = fresh; // the new task starts at once
+        else if (State* fresh = std::exchange(freshAwaited, nullptr)) next = fresh; // the awaited task starts at once
         else if (isAnyStopping) endStopped(*task);
 
         while (!next && ready.size() > firstReady) {
@@ -192,8 +192,8 @@ void Tasks::goOn(State& resumed) {
     if (!innermost) isAnyStopping = false;
 }
 
-// Called when `waiting` has reached a wait. Ends this task, or the tasks that started it by awaiting it, if they were
-// stopped while running.
+// A task that is stopped while running is only marked as `stopping`. This function ends marked tasks when `waiting` has
+// reached a wait.
 void Tasks::endStopped(State& waiting) {
     StateRef kept(&waiting);
     for (;;) {
@@ -254,7 +254,7 @@ void Tasks::stopNow(State& task) {
         }
     }
     leave(task);
-    std::exchange(task.routine, nullptr).destroy(); // destroys the local variables and runs their guards
+    std::exchange(task.routine, nullptr).destroy(); // calls the destructors of the task's local variables
     for (State* waiter = std::exchange(task.firstWaiter, nullptr); waiter;) {
         State* following = std::exchange(waiter->nextWaiter, nullptr);
         waiter->awaited = nullptr;
@@ -316,7 +316,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
 
 void Tasks::awaitFresh(State& waiter, State& fresh) {
     Component* on = fresh.service ? fresh.madeBy.get() : waiter.runsOn;
-    // A task that hides or destroys its own object runs on until its next wait. If it awaits a new task there, the new
+    // A task that hides or destroys its own object ends at its next wait. If this is a wait for a new task, the new
     // task still runs up to its own first wait.
     bool isLastAwait = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
     if (!isLastAwait && !mayStart(fresh, on)) {
@@ -341,7 +341,7 @@ void Tasks::awaitRunning(State& waiter, State& other) {
     waiter.awaited = &other;
 }
 
-// Tests the condition for which the task waits. The test can run any code, and even stop the task: then returns false.
+// Returns whether the task's condition is met, or false if testing the condition stops the task.
 bool Tasks::isMet(detail::Condition& condition, State& task) {
     StateRef kept(&task);
     Run own{&task, innermost};

@@ -84,9 +84,9 @@ protected:
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;
-    Component* operationOf = nullptr; // the component whose function this task is, unless the task also runs on it
-    Ref<Component> madeBy; // the component whose function this task is; null after its destruction
-    bool service = false; // always runs on `madeBy`, see class Service
+    Component* operationOf = nullptr; // the door for a task door.Open(), but null if the task also runs on the door
+    Ref<Component> madeBy; // the door for a task door.Open(); null once the door is destroyed
+    bool service = false; // `madeBy` is a Service, on which the task always runs
     bool stopping = false; // was stopped while it was running, and ends at its next wait
     bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
     Phase phase = Phase::Fresh;
@@ -155,7 +155,7 @@ struct Tasks {
     static void startFree(State& task); // runs it on no component, so that hiding an object does not end it
     static void stop(State& task);
     static void stopAll(Component& runningOn); // stops the tasks that run on this component
-    static void stopOperations(Component& gone); // also stops the operations of `gone` that run on other components
+    static void stopOperations(Component& gone); // stops all tasks that run on `gone` or execute one of its functions
     static void stopEverything();
 
     static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false,
@@ -237,7 +237,7 @@ struct StopAwaiter {
 template <class T>
 struct TaskAwaiter {
     TaskState& task;
-    StateRef other; // the awaited task; null: awaiting it continues at once
+    StateRef other; // the awaited task, or null if there is nothing to wait for
     bool fresh;
     bool outcome;
 
@@ -285,8 +285,8 @@ constexpr bool mayBeHeld() {
     using Value = std::remove_cvref_t<T>;
     return !std::is_reference_v<T> && !std::is_pointer_v<Value> && !std::is_same_v<Value, std::string_view>;
 }
-// Whether a task can have a first parameter of this type. Like all parameters, it can be a value. In addition, it can
-// be the object of a member function, or a lambda without captures.
+// Whether a task can have a first parameter of this type. In member functions and lambdas, the compiler adds this
+// parameter: a reference to the object or to the lambda.
 template <class T>
 constexpr bool mayBeFirst() {
     using Value = std::remove_cvref_t<T>;
@@ -352,7 +352,7 @@ public:
     using IsTask = void;
     using Value = T;
 
-    Task() = default; // an empty task; awaiting it continues at once
+    Task() = default; // an empty task, for which co_await does not wait
     Task(Task&&) noexcept = default;
     template <class U>
         requires(std::is_void_v<T> && !std::is_void_v<U>)
@@ -380,7 +380,7 @@ private:
 template <class T>
 class Running {
 public:
-    Running() = default; // refers to no task; awaiting it continues at once
+    Running() = default; // refers to no task, so co_await does not wait
     explicit Running(detail::StateRef state) : state(std::move(state)) {}
     template <class U>
         requires(std::is_void_v<T> && !std::is_void_v<U>)
@@ -451,7 +451,7 @@ Running<T> Component::start(Task<T> task) {
     return Running<T>(std::move(state));
 }
 
-// Starts a task that runs on no component, so that hiding an object does not end it. World::shutDown does.
+// Starts a task that runs on no component, so that hiding an object does not end the task.
 template <class T>
 Running<T> startFree(Task<T> task) {
     detail::StateRef state = task.take();
@@ -474,7 +474,7 @@ auto tiedToTask(F f) {
     };
 }
 
-// Calls a function at the end of the scope, even if the task is stopped there. To reset a flag, During is shorter.
+// Calls a function at the end of the scope, even if the task is stopped there. To set and reset a flag, use During.
 template <class F>
 class [[nodiscard]] Guard {
 public:

@@ -111,7 +111,7 @@ void deleteBrokenTemplates() {
         if (auto* found = dynamic_cast<const Template*>(asset)) search.candidates.emplace(&found->root, found);
     for (Object* root : rootObjects()) search.toSearch.push_back(root);
     search.search();
-    for (bool isAnyLeft = true; isAnyLeft;) { // deleting a template breaks those that refer to it: repeats for them
+    for (bool isAnyLeft = true; isAnyLeft;) { // repeated, since deleting a template can break other templates
         isAnyLeft = false;
         ContentSource::deleteLoaded([&](const Asset& asset) {
             const auto* found = dynamic_cast<const Template*>(&asset);

@@ -15,7 +15,8 @@ class Template : public Asset {
 public:
     static constexpr const char* kind = "template";
 
-    // A field that the template's text writes as "$name". Templates that copy this one by "use=" can set its value.
+    // A parameter of the template: the text "width=$size" declares the parameter "size". Templates that use this
+    // template can then write "size=30".
     struct Parameter {
         std::string name;
         std::vector<int> path; // leads to the object: the index of the child on each level, from the root down

@@ -165,7 +165,7 @@ float number(std::string_view text) {
     return toFloat(known ? std::string_view(*known) : text);
 }
 
-// Reads "3,4,5", or "3,4" with the default z. For a scale, which has the default 1, "2" means "2,2,2".
+// Reads "3,4,5" or, with `defaultZ` as z, "3,4". If `defaultZ` is 1, the vector is a scale, and "2" means "2,2,2".
 Vector3 vector(std::string_view text, float defaultZ) {
     auto parts = splitAtCommas(text);
     if (parts.size() == 1 && defaultZ == 1) return Vector3::one() * number(parts[0]);
@@ -327,7 +327,8 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
             entry.parameters.push_back(
                 {parameter.name, nth(object->components(), parameter.component), parameter.field});
         }
-        if (!parent) declared = entry.parameters; // the root's parameters are also parameters of this template
+        // The parameters of a template that the root object uses are parameters of this template, too.
+        if (!parent) declared = entry.parameters;
         entry.object->setName(name);
         added.insert(entry.object);
     }
@@ -418,8 +419,8 @@ void TemplateReader::setField(Component& component, const Field& field, std::str
 
 // ---- Values ----
 
-// Sets the place whose line faults name. A part that comes from the theme is not in this text, so the place stays where
-// the text uses the theme's value.
+// Sets `place`, whose line number appears in error messages. A part that comes from the theme is ignored, since it is
+// not in this text.
 void TemplateReader::goTo(std::string_view part) {
     const std::less_equal<const char*> isBefore;
     if (isBefore(text.data(), part.data()) && isBefore(part.data(), text.data() + text.size())) place = part;
@@ -453,7 +454,7 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
 
 void TemplateReader::readList(const Type& type, void* into, std::string_view value) {
     auto parts = standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
-    type.resize(into, 0); // removes the entries that a used template has set
+    type.resize(into, 0); // removes entries that were copied from another template
     type.resize(into, parts.size());
     for (size_t i = 0; i < parts.size(); i++) readValue(type.element(), type.item(into, i), parts[i]);
 }
@@ -470,7 +471,8 @@ void TemplateReader::readMap(const Type& type, void* into, std::string_view valu
     }
 }
 
-// Accepts {name=Apple count=3}, and {Apple 3} or Apple,3 in the order of the fields. A list alone sets the first field.
+// Accepts {name=Apple count=3}, or the values in the order of the fields: {Apple 3} or Apple,3. A list such as
+// [Apple Pear] is the value of the first field.
 void TemplateReader::readRecord(const Type& type, void* into, std::string_view value) {
     const ClassInfo* info = type.record();
     if (!info) throw FormatError(type.unregistered());
@@ -496,8 +498,8 @@ Object& TemplateReader::objectAt(std::string_view path) {
     if (Object* below = from->findPath(path)) return *below;
     size_t end = path.find('/');
     std::string_view below = end == path.npos ? std::string_view() : path.substr(end + 1);
-    // If several objects fit, those that this text has created win over those of used templates that the text changes,
-    // and these win over all others.
+    // If several objects fit, the highest rank wins: 2 for objects that this text creates, 1 for copied objects that
+    // this text changes, and 0 for all others.
     std::vector<Object*> fitting;
     int best = 0;
     if (auto at = named.find(path.substr(0, end)); at != named.end())
@@ -571,7 +573,8 @@ static bool canTake(const Component& target, Name operation, const Type* passed,
     });
 }
 
-// Reads "OnClose", "Popup.OnClose" or "Popup:MessageBox.OnAnswer(Yes)".
+// Reads "Object:Component.Operation(Argument)", for example "Popup:MessageBox.OnAnswer(Yes)". Only the operation is
+// required: "OnClose" alone is searched on the event's object and its ancestors.
 Event::Binding TemplateReader::binding(const Type& type, std::string text) {
     const Late& raised = late[lateDone - 1];
     Event::Binding binding;
@@ -592,8 +595,8 @@ Event::Binding TemplateReader::binding(const Type& type, std::string text) {
             if (colon != where.npos && where.substr(colon + 1) != component.className()) continue;
             size_t count = 0;
             if (!component.kind().info->operations(binding.operation, count)) continue;
-            // OnDrag of a DragArea raises the event onDrag, and would call itself if it were bound to this event. So
-            // onDrag=OnDrag on a DragArea means the OnDrag of an ancestor.
+            // By convention, the operation OnDrag raises the event onDrag. Bound to this event, the operation would
+            // call itself, so the search continues with the ancestors.
             if (&component == raised.component && lower(raised.field->name.text()) == lower(binding.operation.text())) {
                 if (anywhereAbove) continue;
                 throw FormatError(format("\"{0}\" would raise this event again", text));
@@ -612,8 +615,8 @@ Event::Binding TemplateReader::binding(const Type& type, std::string text) {
 
 // ---- The asset ----
 
-// Reads up to the given number of lines, and returns false at the end of the text. Templates that are loaded meanwhile
-// can refer to this one.
+// Reads up to `lines` lines, and returns false at the end of the text. If this loads other templates, they can already
+// refer to the unfinished template.
 static bool readTemplate(TemplateReader& reader, const std::string& name, int lines) {
     beingRead.push_back({name, reader});
     const Guard done([] { beingRead.pop_back(); });

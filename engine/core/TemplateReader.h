@@ -80,10 +80,9 @@ private:
     std::vector<Object*> roots;
     std::vector<Open> open;
     int made = 0; // objects and components created so far; see count()
-    // Objects that lines of this text have created. A later line with the same name does not change such an object, but
-    // creates another one.
+    // Objects that this text has created. A second line with the name of such an object creates another object.
     std::unordered_set<const Object*> added;
-    std::unordered_set<const Object*> changed; // objects of used templates that lines of this text change
+    std::unordered_set<const Object*> changed; // objects of another template that this text has copied and changed
     std::vector<Parameter> declared;
     enum class Owner { Object, Component, Unknown } owner = Owner::Object; // what the next values belong to
     Component* component = nullptr;

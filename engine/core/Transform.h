@@ -7,7 +7,6 @@ namespace engine {
 
 class Object;
 
-// The position, rotation and scale of an object, in its parent and in the world.
 class Transform {
 public:
     Vector3 localPosition() const { return position_; }

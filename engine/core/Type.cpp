@@ -10,7 +10,7 @@ namespace engine {
 
 std::string Type::unregistered() const { return format("the record {0} is not registered", readableName(*cpp)); }
 
-// Reads numbers that are separated by commas. Leaves `numbers` unchanged if the text is invalid.
+// Reads numbers that are separated by commas. If the text is invalid, throws an error without changing `numbers`.
 static void numbersFromText(float* numbers, size_t count, std::string_view text) {
     auto parts = split(text, ',');
     if (parts.size() != count)

@@ -61,24 +61,24 @@ struct Type {
     void (*copy)(void* to, const void* from) = nullptr; // `to` must be a constructed value
     void (*move)(void* to, void* from) = nullptr;
 
-    const EnumTable& (*members)() = nullptr; // for Enum
+    const EnumTable& (*members)() = nullptr; // for Kind::Enum
     const Type& (*element)() = nullptr; // type of an Optional's, List's or Map's content, or of an Event's argument
-    const Type& (*key)() = nullptr; // for Map
-    const ClassInfo* (*record)() = nullptr; // for Record; returns null if the class is not registered
+    const Type& (*key)() = nullptr; // for Kind::Map
+    const ClassInfo* (*record)() = nullptr; // for Kind::Record; returns null if the class is not registered
 
-    // For Optional
+    // Only for Kind::Optional
     void* (*content)(const void* optional) = nullptr; // null if the optional is empty
     void* (*fill)(void* optional) = nullptr; // sets a default value and returns it
     void (*empty)(void* optional) = nullptr;
 
-    // For List and Map
+    // Only for Kind::List and Kind::Map
     size_t (*count)(const void* container) = nullptr;
     void* (*item)(const void* container, size_t index) = nullptr; // the entry of a List, or the value of a Map entry
-    void (*resize)(void* list, size_t count) = nullptr; // throws if an array is too short
+    void (*resize)(void* list, size_t count) = nullptr; // throws if a std::array has fewer than `count` entries
     const void* (*keyAt)(const void* map, size_t index) = nullptr;
     void* (*insert)(void* map, const void* key) = nullptr; // returns the value of the key, new or existing
 
-    // For Reference
+    // Only for Kind::Reference
     enum class Target : uint8_t { Object, Component, Asset, Any };
     Target target = Target::Any;
     Tracked* (*fit)(Tracked* candidate) = nullptr; // returns the candidate, or null if it has another type

@@ -133,8 +133,8 @@ private:
     float frameLength;
 };
 
-// Adds the physics steps of this frame. A second has at most 50 steps (more if the time scale is above 1): returns true
-// if the steps are so short that this limit leaves out some.
+// Adds the physics steps of this frame to `stepsDue`, at most 50 per second (more if the time scale is above 1).
+// Returns true if this limit has left out steps.
 static bool countSteps(double length, double counted) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return false;
@@ -143,9 +143,8 @@ static bool countSteps(double length, double counted) {
     return due > limit + clockRounding;
 }
 
-// Removes differences between game time and the clock of the physics steps. If countSteps has left out steps, the clock
-// of the steps jumps ahead. After a change of the step length, or a pause that has dropped steps, game time is set to
-// the clock of the steps, but never runs backwards.
+// Makes game time agree with the clock of the physics steps. If countSteps has left out steps, the clock of the steps
+// is set forward. Otherwise game time is corrected, for example after a change of the step length.
 static void matchClocks(double length, bool isLimited) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return;
@@ -193,7 +192,7 @@ void World::step(double real, double counted) {
         fireDelayedCalls();
         runHooks(Hook::Animate, [](Component& c) { c.onAnimate(); });
         runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
-        startPending(); // components start in the step that made them, at any frame rate
+        startPending(); // new components start in this step, so that the result does not depend on the frame rate
         runTurn(Turn::AfterStep);
     }
     matchClocks(length, isLimited);
@@ -206,7 +205,7 @@ void World::step(double real, double counted) {
     runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
     startPending(); // components made by late hooks start before they are drawn
     runTurn(Turn::Layout);
-    if (!s.paused) runTurn(Turn::Draw); // a minimised window shows nothing
+    if (!s.paused) runTurn(Turn::Draw); // `paused` means that the window is minimised
     Tasks::resumeFrameEnd();
 
     free();
@@ -266,7 +265,7 @@ void World::reset() {
         std::lock_guard lock(postedLock);
         posted.clear();
     }
-    free(); // frees what the functions above have created
+    free(); // frees objects that the `forget` functions have destroyed, for example those of an unfinished scene
     state() = State();
     clocks = {};
 }

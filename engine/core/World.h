@@ -20,7 +20,7 @@ namespace engine {
 class World {
 public:
     static void frame(double realSeconds); // runs one frame of this length
-    static void measuredFrame(); // runs one frame of its real length; more than 0.1 s counts as 0.1 s
+    static void measuredFrame(); // runs one frame; its length is the time since the previous frame, at most 0.1 s
     static void run(double frames, double eachSeconds = 1.0 / 60); // runs many frames, for tests
 
     static bool isRunning(); // false after shutDown
@@ -32,11 +32,11 @@ public:
     // setPaused and setFocused call onPaused and onFocused of all active components if the state changes.
     static void setPaused(bool paused);
     static void setFocused(bool focused);
-    static void setTargetFrameRate(int framesPerSecond); // the maximum rate of measuredFrame, from 1 to 240
+    static void setTargetFrameRate(int framesPerSecond); // the maximum frame rate of the main loop, from 1 to 240
     static int targetFrameRate();
 
-    // Points of each frame or physics step at which functions of other engine parts are called. Only Save does not come
-    // in each frame, but when the application is paused or ends.
+    // Points in a frame or physics step at which functions of other engine parts are called. Save is different: its
+    // functions are called when the application is paused or ends.
     enum class Turn { Input, BeforeStep, Contacts, AfterStep, Layout, Draw, Save, Count };
     static void addTurn(Turn turn, void (*system)());
     static void addReset(void (*forget)()); // `forget` is called by reset(), to clear data outside the object tree
@@ -45,11 +45,11 @@ public:
     static int onSceneLoaded(std::function<void(const std::string& scene)> listener);
     static void removeListener(int number);
     static void clearScene(); // destroys all objects except those that Object::keep() protects
-    static void announceScene(const std::string& name); // reports a complete new scene to listeners and onSceneLoaded
+    static void announceScene(const std::string& name); // calls the listeners, then onSceneLoaded of active components
 
     static Object& make(std::string name, Object* parent = nullptr);
     static Object& makeTemplate(std::string name, Object* parent = nullptr); // not part of a scene; no hooks are called
-    static void wake(Object& built, Object* parent = nullptr); // adds a tree that was built as a template to the scene
+    static void wake(Object& built, Object* parent = nullptr); // moves a template tree into the scene
     static void wake(const std::vector<Object*>& built); // adds several trees at once, for example all of a new scene
 
     // Describes the field at an address for error messages, for example: Lamp.next on "Hall". Returns an empty text if
@@ -161,7 +161,8 @@ T* findAny() { // returns the oldest component, or null
     return nullptr;
 }
 
-// Layers are numbers with names. layerNumber gives a new name the next free number.
+// Layers group objects, so that a camera can draw, or a ray can hit, only some of them. layerNumber gives a new name
+// the next free number.
 int layerNumber(std::string_view name);
 std::string layerName(int layer);
 

@@ -1,4 +1,4 @@
-// How objects and components are made, woken and destroyed.
+// How objects and components are created, added to the scene and destroyed.
 #include <utility>
 
 #include "engine/core/Steps.h"
@@ -10,7 +10,8 @@ namespace engine {
 using namespace inner;
 using detail::clocks;
 
-// Returns the lists, made for componentsOf, to which this component belongs. The result is cached for each class.
+// componentsOf<T>() keeps a list for each class T. Returns the lists to which this component belongs: those of its own
+// class and of its base classes.
 static const std::vector<ClassList*>& listsFor(Component& component) {
     struct Known {
         size_t checked = 0; // number of class lists that were checked
@@ -176,7 +177,8 @@ void World::markDying(Object& object) {
         for (Object* child : o.children_) self(self, *child);
     };
     mark(mark, object);
-    // Stopping a task runs its guards, which can use the tree. So this comes last, when the whole tree is marked.
+    // Stopping a task calls the destructors of its local variables, which can use the tree. So tasks are stopped only
+    // when the whole tree is marked.
     for (Component* component : busy) Tasks::stopOperations(*component);
 }
 
@@ -226,7 +228,7 @@ void Component::remove() {
     setGone(true);
     Tasks::stopOperations(*this);
     if (!std::exchange(destroyed_, true) && created_ && kind().has(Hook::Destroyed)) {
-        setGone(false); // references to the component work in onDestroyed, as when its object is destroyed
+        setGone(false); // references to the component must still work in onDestroyed
         guarded(*this, "onDestroyed", [&] { onDestroyed(); });
         setGone(true);
     }

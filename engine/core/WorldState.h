@@ -40,17 +40,17 @@ struct State {
     bool quitting = false;
     bool paused = false, focused = true, used = false;
     bool (*closeQuestion)() = nullptr;
-    double sinceClose = std::numeric_limits<double>::infinity(); // seconds since the player last closed the window
+    double sinceClose = std::numeric_limits<double>::infinity(); // seconds since the last attempt to close the window
 
-    // Settings and state of the clocks in detail::clocks
-    bool inStep = false;
-    float scale = 1;
-    double stepsDue = 0;
-    int targetRate = 60;
+    bool inStep = false; // a physics step is running
+    float scale = 1; // see setTimeScale
+    double stepsDue = 0; // physics steps still to run, with a fraction of the next one
+    int targetRate = 60; // maximum frames per second
 
     // For each hook, the components that have it, in the order in which they were added to the scene
     std::vector<Component*> hooked[static_cast<int>(Hook::count)];
-    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // components of objects with liveInSteps
+    // Components of objects that are updated in physics steps instead of frames, see liveInSteps
+    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)];
     std::vector<Component*> toStart;
 
     ObjectList roots;
@@ -58,7 +58,7 @@ struct State {
     std::vector<Component*> removed; // removed from an object that lives on; freed at the end of the frame
     std::unordered_map<uint64_t, std::unique_ptr<ObjectList>> tagged; // by hash of the tag
     std::unordered_map<std::string, ObjectList> named;
-    ObjectList unnamed; // objects that are not yet in `named`
+    ObjectList unnamed; // new or renamed objects, which objectsNamed() moves to `named`
 
     std::vector<DelayedCall> calls;
     uint32_t lastCall = 0;
