@@ -116,7 +116,7 @@ DateTime DateTime::operator-(TimeSpan span) const { return DateTime((TimeSpan(ti
 
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
 constexpr int64_t SystemClock = INT64_MIN;
-// The date, in ticks, at which std::chrono::steady_clock was 0. SystemClock: the time comes from the system's clock.
+// After startClock: the date, in ticks, at which std::chrono::steady_clock was 0. Otherwise `SystemClock`.
 static std::atomic<int64_t> steadyZero = SystemClock;
 static std::atomic<int64_t> stoppedAt = -1; // ticks of the stopped clock; negative while the clock runs
 static std::atomic<int64_t> ahead = 0;

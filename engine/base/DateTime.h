@@ -56,13 +56,13 @@ public:
     static DateTime utcNow();
     // Tests and tools can replace the system clock. localNow() and utcNow() then return the same time.
     static void startClock(std::optional<DateTime> at); // starts the clock at this time; null: uses the system clock
-    static void setClock(std::optional<DateTime> at);   // stops the clock at this time; null: lets it run again
+    static void setClock(std::optional<DateTime> at); // stops the clock at this time; null: runs as if never stopped
     static void advanceClock(TimeSpan by);
 
     constexpr int64_t ticks() const { return ticks_; }
     int year() const;
     int month() const; // 1 to 12
-    int day() const;   // 1 to 31
+    int day() const;
     int hour() const;
     int minute() const;
     int second() const;

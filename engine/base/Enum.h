@@ -10,7 +10,7 @@
 #include "engine/base/Error.h"
 
 // Declares an enumeration whose members can be found by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
-// Values can be calculated from earlier members. In a class, use MEMBER_ENUM. Other source files can use addMember.
+// Inside a class, use MEMBER_ENUM. Other source files can add members with addMember.
 #define ENUM(Type, ...)                                                               \
     enum class Type : int32_t { __VA_ARGS__ };                                        \
     [[maybe_unused]] constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
@@ -22,7 +22,6 @@
 
 namespace engine {
 
-// The names and values of an enumeration.
 class EnumTable {
 public:
     struct Member {

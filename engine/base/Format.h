@@ -66,9 +66,8 @@ std::string formatForLog(std::string_view pattern, const Args&... args) {
     else return formatLeniently(pattern, {FormatValue(args)...});
 }
 
-// Returns the shortest text from which the same number can be read. A float is rounded to seven significant digits.
-std::string textOf(double value);
-std::string textOf(float value);
+std::string textOf(double value); // the shortest text from which the same number can be read
+std::string textOf(float value); // rounded to seven significant digits
 std::string textOf(int64_t value);
 inline std::string textOf(int value) { return textOf(static_cast<int64_t>(value)); }
 

@@ -9,7 +9,7 @@
 namespace engine {
 
 // Functions for text files that are written by hand, such as templates. Words end at blanks, except in quotes and
-// brackets; brackets can span lines. A "#" between blanks starts a comment.
+// brackets; brackets can span lines. A "#" that is a word of its own starts a comment.
 
 // Removes the next word from `rest` and returns it with its quotes. At the end of a line, takeWord returns an empty
 // word, but takeWordAcrossLines continues in the next line.

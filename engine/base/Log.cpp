@@ -32,8 +32,7 @@ struct State {
     std::vector<std::shared_ptr<Listener>> listeners;
     int lastNumber = 0;
     std::deque<Waiting> waiting;
-    // The running receiver, and the receivers that caused the entry it handles. They do not get what is logged
-    // meanwhile: otherwise, a receiver that logs something would be called for it again, without end.
+    // While a receiver runs, its number is in this list, so that it does not get entries that it causes itself.
     std::vector<int> excludedNow;
     bool delivering = false;
     bool console = true;
@@ -58,7 +57,7 @@ void print(const LogEntry& entry) {
     std::string line = names[static_cast<int>(entry.kind)] + entry.message + "\n";
     if (!entry.stackTrace.empty()) line += entry.stackTrace + "\n";
     State& all = state();
-    if (all.file && line.size() <= all.room) { // the limit keeps an error in every frame from filling the disk
+    if (all.file && line.size() <= all.room) { // a limit, since an error in every frame could fill the disk
         std::fwrite(line.data(), 1, line.size(), all.file);
         std::fflush(all.file); // at once, because the last lines before a crash matter most
         all.room -= line.size();
@@ -72,13 +71,13 @@ void deliver(LogEntry entry) {
     entry.message = masked(std::move(entry.message));
     if (all.console || all.file) print(entry);
     all.waiting.push_back({std::move(entry), all.excludedNow});
-    // Entries that a receiver writes wait until all receivers have got the current one.
+    // If a receiver has written this entry, the loop that runs the receiver delivers the entry later.
     if (all.delivering) return;
     all.delivering = true;
     while (!all.waiting.empty()) {
         Waiting next = std::move(all.waiting.front());
         all.waiting.pop_front();
-        auto listeners = all.listeners; // a copy, because receivers may add and remove receivers
+        auto listeners = all.listeners; // a copy, since a listener may add or remove listeners
         for (auto& listener : listeners) {
             if (listener->removed || std::ranges::count(next.excluded, listener->number)) continue;
             all.excludedNow = next.excluded;
@@ -107,8 +106,8 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
             run++;
             continue;
         }
-        // A backslash at the end of the value is written as 2 backslashes, or as 4 in JSON within a JSON text. If the
-        // number of backslashes before the quote does not fit, the quote is escaped and belongs to the value.
+        // In plain JSON, a quote closes the value if an even number of backslashes stands before it. In JSON within a
+        // JSON text, a quote closes the value after 1, 5 or 9 backslashes, since each character is escaped once more.
         bool closes = run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0;
         if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;
@@ -194,7 +193,7 @@ void setConsole(bool on) { state().console = on; }
 void setFile(const std::string& path) {
     State& all = state();
     if (all.file) std::fclose(all.file);
-    // Errors in these two steps can be ignored: there may be no earlier file, and without a folder, fopen fails, too.
+    // `failure` is ignored: without a folder, fopen fails, too, and there may be no earlier file to rename.
     std::error_code failure;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
     if (!path.empty()) std::filesystem::rename(path, path + ".old", failure);

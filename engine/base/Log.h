@@ -36,7 +36,7 @@ void error(std::string_view pattern, const Args&... args) {
     write(LogKind::Error, formatForLog(pattern, args...));
 }
 
-// Logs the exception that the surrounding catch block handles, after a text that names its origin.
+// Logs the exception that the surrounding catch block handles. `where` names its origin, for example "onFrame".
 void exception(std::string_view where = {});
 
 using Receiver = std::function<void(const LogEntry&)>;
@@ -48,9 +48,9 @@ void maskValueOf(std::string key);
 void maskText(std::string secret); // replaces this text by "***" in all entries, if it has at least 6 bytes
 std::string masked(std::string text);
 
-void setConsole(bool on); // whether lines are also written to standard error; on by default
-// Writes all further lines to this file, up to 50 MB, and only errors, asserts and exceptions to standard error. An
-// earlier file is kept as `path`.old. If the path is empty or cannot be opened, all lines go to standard error.
+void setConsole(bool on); // turns output to standard error on or off; on by default
+// Writes all further lines to this file, and only errors, asserts and exceptions to standard error. An earlier file is
+// kept as `path`.old. If the path is empty or cannot be opened, all lines go to standard error.
 void setFile(const std::string& path);
 void deliverLogFromThreads();
 

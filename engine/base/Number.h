@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Rounds to the nearest integer, and halves to an even one: both 1.5 and 2.5 give 2. NaN gives 0. A number out of range
-// gives the smallest or largest integer.
+// Rounds to the nearest integer. If two integers are equally near, returns the even one: both 1.5 and 2.5 give 2. NaN
+// gives 0, and a number out of range gives the smallest or largest integer.
 int roundToInt(float value);
 int roundToInt(double value);
 int64_t roundToInt64(double value);

@@ -43,7 +43,7 @@ public:
         return at == indices.end() ? nullptr : &entries[at->second].second;
     }
     const Value* find(const Key& key) const { return const_cast<OrderedMap*>(this)->find(key); }
-    Value& at(const Key& key) { // throws MissingKeyError
+    Value& at(const Key& key) {
         if (auto* value = find(key)) return *value;
         throw MissingKeyError("The key" + textOf(key) + " is not in the map");
     }
@@ -57,7 +57,7 @@ public:
         if (added) entries.emplace_back(key, Value{});
         return entries[at->second].second;
     }
-    Value& add(const Key& key, Value value) { // throws DuplicateKeyError
+    Value& add(const Key& key, Value value) {
         auto [at, added] = indices.try_emplace(key, entries.size());
         if (!added) throw DuplicateKeyError("The key" + textOf(key) + " is already in the map");
         return entries.emplace_back(key, std::move(value)).second;

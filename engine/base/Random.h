@@ -22,7 +22,7 @@ public:
     bool chance(float share) { return static_cast<float>(bits() >> 8) * 0x1p-24f < share; } // share 0: never, 1: always
 
     template <class T>
-    const T* pick(const std::vector<T>& list) { // null if the list is empty
+    const T* pick(const std::vector<T>& list) {
         return list.empty() ? nullptr : &list[static_cast<size_t>(range(0, static_cast<int>(list.size())))];
     }
     template <class T, class F>

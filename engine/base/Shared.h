@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Throws a MissingReferenceError. `signature` is the __PRETTY_FUNCTION__ of a template, whose end names the type.
+// Throws a MissingReferenceError that names the type T. `signature` is the __PRETTY_FUNCTION__ of a member of Shared<T>
+// and contains this name.
 [[noreturn]] void failOnMissingRecord(const char* signature);
 
 // A pointer to a record (a struct of game data), a list or a map. Copies point to the same data. Using a null pointer

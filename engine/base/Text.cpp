@@ -150,7 +150,7 @@ std::string replaced(std::string_view text, std::string_view what, std::string_v
 
 enum class Reading { Done, NoNumber, TooLarge };
 
-// Removes the blanks around a number and its plus sign, which std::from_chars does not accept.
+// Removes blanks and a leading plus sign, which std::from_chars does not accept.
 static std::string_view bareNumber(std::string_view text) {
     text = trimmed(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Texts are UTF-8. characterCount and characters count characters, not bytes. An invalid byte counts as one character.
+// Texts are UTF-8. Lengths and indices are in characters, not bytes, and an invalid byte counts as one character.
 int characterCount(std::string_view text);
 // Returns the given number of characters from the index `from`, or fewer at the end of the text.
 std::string characters(std::string_view text, int from, int count = INT32_MAX);

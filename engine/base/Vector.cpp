@@ -92,7 +92,7 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     if (side == Vector3{}) side = cross(Vector3::up(), ahead).normalized();
     if (side == Vector3{}) side = Vector3::right();
     Vector3 top = cross(ahead, side);
-    // Converts the axes to a quaternion. The largest component comes first, since the others are divided by it.
+    // Converts the axes to a quaternion. The largest component is calculated first, since the others are divided by it.
     float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y,
                       side.x + top.y + ahead.z};
     auto largest = std::max_element(traces, traces + 4) - traces;

@@ -63,7 +63,7 @@ struct Quaternion {
     Quaternion operator*(Quaternion o) const; // the right factor is applied first
     Vector3 operator*(Vector3 v) const;
     Quaternion inverse() const;
-    Quaternion normalized() const; // restores the length 1, which rounding changes in long products
+    Quaternion normalized() const; // scales to length 1: in repeated products, rounding errors add up
     Vector3 euler() const; // degrees around x, y and z, each -180 to 180; euler(q.euler()) is the same rotation as q
     float yaw() const;     // direction of forward() in degrees, from -180 to 180: 0 is +z, 90 is +x
 
@@ -86,10 +86,10 @@ inline float distance(Vector3 a, Vector3 b) { return (a - b).length(); }
 Vector2 mix(Vector2 a, Vector2 b, float share);
 Vector3 mix(Vector3 a, Vector3 b, float share);
 Color mix(Color a, Color b, float share);
-Quaternion mix(Quaternion a, Quaternion b, float share); // takes the shorter rotation from a to b; has length 1
+Quaternion mix(Quaternion a, Quaternion b, float share); // takes the shorter rotation; returns a unit quaternion
 Quaternion slerp(Quaternion a, Quaternion b, float share);
 
-// Arc functions in degrees. Arguments are limited to -1..1.
+// Angles are in degrees. arcCosine and arcSine limit their argument to the range from -1 to 1.
 float arcCosine(float cosine);
 float arcSine(float sine);
 float angleBetween(Vector3 a, Vector3 b);
