@@ -21,7 +21,6 @@ struct Bundle::Archive {
     ~Archive() { zip_discard(zip); }
 };
 
-// Owns an error of libzip and its text.
 struct ZipError {
     zip_error_t error;
     ZipError() { zip_error_init(&error); }
@@ -120,7 +119,7 @@ std::optional<std::string> Bundle::read(const std::string& path) const {
     return std::nullopt;
 }
 
-// Decompresses a file as it is stored in the archive. Returns nullopt if it is damaged.
+// Decompresses a file of the archive. Returns nullopt if the file is damaged.
 static std::optional<std::string> unpacked(std::string packed, const zip_stat_t& facts) {
     std::string content;
     if (facts.comp_method == ZIP_CM_STORE) {
@@ -181,8 +180,8 @@ std::string packBundle(const std::vector<std::pair<std::string, std::string>>& f
         bool packed = path.ends_with(".png") || path.ends_with(".jpg") || path.ends_with(".ogg");
         zip_set_file_compression(zip, place, packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
     }
-    if (zip_close(zip) != 0) fail(zip_strerror(zip)); // on success, zip_close has freed zip, so `unfinished` must not
-    (void)unfinished.release();
+    if (zip_close(zip) != 0) fail(zip_strerror(zip));
+    (void)unfinished.release(); // zip_close has freed `zip` already
 
     zip_stat_t facts;
     if (zip_source_open(target) != 0 || zip_source_stat(target, &facts) != 0) fail("it cannot be read back");

@@ -16,7 +16,7 @@ namespace engine {
 
 class AssetKind;
 namespace content {
-std::vector<Asset*> loaded(); // all assets that have been loaded and not unloaded
+std::vector<Asset*> loaded();
 struct Unread;
 Unread unread(std::string_view kind, const std::string& name);
 } // namespace content
@@ -60,7 +60,8 @@ public:
     static void deleteLoaded(const Keeps& keeps);
 
 protected:
-    // Takes over the assets that leaveLoaded has kept for an earlier source whose files had the same digest.
+    // If a closed source had the same files, takes over the assets that the closed source has left in memory. `digest`
+    // is a hash of the files.
     void takeUpFrom(const std::string& digest);
 
 private:
@@ -76,7 +77,8 @@ private:
 
     Assets loaded;
     std::shared_ptr<Assets> keptAssets = std::make_shared<Assets>();
-    mutable std::unordered_map<std::string, std::string> names; // maps "pictures/gold" to the full name "etc/gold"
+    // Asset names by kind and short name: for the file pictures/etc/gold.png, "pictures/gold" leads to "etc/gold".
+    mutable std::unordered_map<std::string, std::string> names;
     mutable bool searched = false;
 };
 
@@ -102,7 +104,7 @@ void addFolder(std::string folder);
 std::optional<std::string> read(const std::string& path);
 uint32_t changes(); // a number that increases when sources are added or removed, so that caches can notice it
 
-// Where an asset that is not loaded yet would be read from. The source is null if the asset is loaded or missing.
+// The source and the name of an asset that is not loaded yet. The source is null if the asset is loaded or missing.
 struct Unread {
     std::shared_ptr<ContentSource> source;
     std::string name; // the asset's name with its folders, such as "etc/gold"
@@ -149,12 +151,12 @@ bool hasAsset(const std::string& name) {
 //             return std::make_unique<Texture>(name, bytes); });
 class AssetKind : public Registered<AssetKind> {
 public:
-    // Makes an asset from the content of its file, and can read further files from the source. Errors are logged, and
-    // the asset counts as missing.
+    // Makes an asset from the content of its file, and can read further files from the source. If a Make throws an
+    // exception, the exception is logged, and the asset counts as missing.
     using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
     AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Make make);
-    // For files that take long to read. Read can run on another thread, so it may use only the bytes. It returns a
-    // Finish, which makes the asset on the main thread.
+    // For files that take long to read, pass a Read instead of a Make. A Read can run on another thread, so it may use
+    // only the bytes. The Finish that it returns makes the asset on the main thread.
     using Finish = std::function<std::unique_ptr<Asset>(std::string name)>;
     using Read = std::function<Finish(const std::string& bytes)>;
     AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Read read);

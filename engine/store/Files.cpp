@@ -96,8 +96,8 @@ public:
     std::string read() {
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
-        // Reserves at least 4 kB, since files in /proc claim to have size 0, and one byte more than the file, so that
-        // the last read has room to find the end.
+        // Files in /proc report the size 0, so at least 4 kB are reserved. The additional byte lets the last call of
+        // ::read notice the end of the file.
         auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095));
         std::string bytes(expected + 1, '\0');
         for (size_t size = 0;;) {
@@ -127,7 +127,7 @@ private:
 // deleted it by then, returns false.
 bool takeTurn(const File& next, const std::string& path) {
     while (flock(next.descriptor, LOCK_EX) != 0)
-        if (errno != EINTR) return true; // the file system has no locks
+        if (errno != EINTR) return true; // goes on without a lock, as the file system has none
     struct stat ours, there;
     return fstat(next.descriptor, &ours) == 0 && stat(path.c_str(), &there) == 0 && ours.st_ino == there.st_ino;
 }

@@ -24,7 +24,7 @@ public:
 
     static std::string dataFolder(); // for files that must not be lost
     static std::string cacheFolder(); // for files that may be deleted at any time
-    static std::string configFolder(); // for settings
+    static std::string configFolder();
 
     static bool exists(const std::string& path); // a file or a folder
     static std::string read(const std::string& path);

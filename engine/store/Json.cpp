@@ -25,7 +25,7 @@ public:
             blanks();
         } catch (const FormatError&) {
             throw;
-        } catch (const Error& error) { // for example an array that is too short, or a number that is too large
+        } catch (const Error& error) { // for example a number out of range; fail() adds the position in the text
             fail(error.what());
         }
         if (at != end) fail("text after the end");
@@ -37,7 +37,7 @@ private:
     const char* end;
     detail::JsonHabits habits;
     int depth = 0;
-    size_t taken = 0; // bytes used by list entries, map values and optionals so far
+    size_t taken = 0; // memory used so far, in bytes, for the limit in countEntry
     std::string scratch;
 
     [[noreturn]] void fail(std::string_view what) const {
@@ -315,7 +315,7 @@ private:
     }
 
     template <class F>
-    void entries(char open, char close, F&& entry) { // calls `entry` to read each entry
+    void entries(char open, char close, F&& entry) { // reads entries in brackets, separated by commas
         Level level = enter();
         expect(open);
         bool first = true;
@@ -330,7 +330,7 @@ private:
     }
 
     template <class F>
-    void members(F&& member) { // calls `member` with the name of each member, to read its value
+    void members(F&& member) { // reads an object; `member` gets each name and has to read the value
         entries('{', '}', [&] {
             std::string_view name = text();
             std::string kept;
@@ -377,7 +377,7 @@ void writeText(std::string& to, std::string_view text) {
             to += code;
         } else if (c < 0x80) {
             to += text[i];
-        } else { // invalid UTF-8 becomes U+FFFD
+        } else {
             size_t length = c >= 0xF0 && c < 0xF5 ? 4 : c >= 0xE0 ? 3 : c >= 0xC2 && c < 0xE0 ? 2 : 0;
             bool whole = c < 0xF5 && length > 0 && i + length <= text.size();
             for (size_t k = 1; whole && k < length; k++) whole = (static_cast<uint8_t>(text[i + k]) & 0xC0) == 0x80;
@@ -385,7 +385,7 @@ void writeText(std::string& to, std::string_view text) {
                 to += text.substr(i, length);
                 i += length - 1;
             } else {
-                to += "\xEF\xBF\xBD";
+                to += "\xEF\xBF\xBD"; // U+FFFD, in place of an invalid byte
             }
         }
     }

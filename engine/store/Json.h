@@ -18,18 +18,20 @@ std::string toJson(const T& value);
 template <class T>
 void fromJson(std::string_view text, T& into);
 
-// Like fromJson, but returns false instead of throwing, and accepts texts in single quotes, too.
+// Like fromJson, but returns false instead of throwing. Strings in the JSON can also be in single quotes.
 template <class T>
 bool tryFromJson(std::string_view text, T& into);
 
 namespace detail {
 
 struct JsonHabits {
-    bool singleQuotes = false; // texts can also be in single quotes
-    // Null pointers are left out of lists and maps. Null members, and dates that are "", do not change their field.
+    bool singleQuotes = false; // strings can also be in single quotes
+    // If true, null pointers are left out of lists and maps. A field keeps its value if the JSON contains null, or ""
+    // for a date.
     bool skipsNulls = false;
     bool emptyLists = false; // an empty map or record can also be written as [], as PHP does
-    // Called for each record in a pointer or optional, which becomes null if this returns false.
+    // Called for each record that was read into a pointer or optional. If this returns false, the record is dropped,
+    // and the pointer or optional becomes null.
     std::function<bool(const ClassInfo& kind, void* record)> accepts;
 };
 

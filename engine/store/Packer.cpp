@@ -82,7 +82,8 @@ std::vector<Rule> readRules(const ContentFolder& content) {
 
 using Files = std::vector<std::pair<std::string, std::string>>;
 
-// Returns whether the file belongs to an atlas. Instead of all these files, the finished atlas is added once.
+// Returns true if the file belongs to an atlas folder, whose files are replaced by the finished atlas. The atlas is
+// added to `files` when `path` is the folder's sprites.txt.
 bool addAtlas(const ContentFolder& content, const std::string& path, Files& files) {
     if (!path.starts_with("atlases/")) return false;
     std::string folder = path.substr(0, path.rfind('/'));

@@ -14,7 +14,7 @@ namespace engine {
 //     heroes*        models/heroes/*/ templates/heroes/*/
 //
 // A file belongs to the first bundle that matches. Files without a match, or in the bundle "-", belong to the
-// application. "*" matches a part of a name and creates a bundle for each: heroes1, heroes2.
+// application. With "*", each folder gets its own bundle: models/heroes/1/ belongs to heroes1.
 struct PackedContent {
     struct Bundle {
         std::string name; // lower case

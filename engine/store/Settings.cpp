@@ -47,7 +47,8 @@ Values fromText(const std::string& text) {
     return values;
 }
 
-// `lock` guards what both threads use. Only the main thread changes `values`, so it reads them without the lock.
+// The main thread changes settings, and the thread `writer` saves them. The main thread can read `values` without
+// `lock`, since no other thread changes them.
 class Store {
 public:
     ~Store() {
@@ -80,7 +81,8 @@ public:
         }
         wake.notify_one();
         if (writer.joinable()) return;
-        asText({}); // the first use of SavedSettings sets up its fields, and must be on the main thread
+        // The first call of asText registers the fields of SavedSettings, which only the main thread may do.
+        asText({});
         writer = std::jthread([this](std::stop_token stop) { saveChanges(stop); });
     }
 
@@ -104,7 +106,7 @@ public:
         } catch (const FileError& error) {
             log::error("Cannot save the settings: {0}", error.what());
             std::lock_guard guard(lock);
-            changed.merge(changes); // they are saved with the next change, or when the program pauses or ends
+            changed.merge(changes); // tries again with the next change, or when the program pauses or ends
         }
     }
 

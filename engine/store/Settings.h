@@ -27,7 +27,7 @@ public:
     static std::vector<std::string> keys(std::string_view beginning);
     static void remove(std::string_view key);
 
-    static void save(); // writes all changes at once, without waiting 100 ms
+    static void save(); // writes all changes to disk before this returns
 };
 
 } // namespace engine
