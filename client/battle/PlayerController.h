@@ -234,7 +234,6 @@ public:
     bool IsFallDown = false;
     bool bStayMode = false; // holds its position
     float StayModeTime = 0;
-    bool SkillReserved = false;
     bool bBackToEndComplete = false, bReserveBackToEnd = false;
     float animSpeed = 1;
     float dotDamageTime = 0, dotHealTime = 0;

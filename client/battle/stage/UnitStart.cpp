@@ -208,7 +208,6 @@ void PlayerController::Initialize() {
         skinHeight = (skinCollider->centre.y + skinCollider->height * 0.5f + 0.7f) * transform().scale().y;
         lengthen(*skinCollider);
     }
-    SkillReserved = false;
     const EnterBattleInfo* info = UtilFunctions::GetBattleInfo();
     if (!info) return; // a character outside of battles needs no state
 
