@@ -220,15 +220,16 @@ static bool isStopped(const Skill& skill) {
     return caster.IsKeptFromSkills() || (skill.castByAuto && leadsAstray(skill));
 }
 
-// Whether the caster has to wait until the skill is charged: the player can order it shortly before.
+// Whether the caster still has to wait for the gauge, since the player has ordered the skill shortly before it is
+// charged.
 static bool isCharging(const Skill& skill) {
     return skill.object().tag() == names::Player && !skill.EnoughCost() && skill.IsNearlyCharged();
 }
 
 Routine Skill::SkillMove() {
     const bool isEarly = isCharging(*this);
-    // If an enemy empties the gauge on the way, heroes whom the player leads still cast a skill that was charged, and so
-    // do both sides in an arena.
+    // An enemy can empty the gauge on the way. Heroes whom the player leads, and both sides in an arena, then still cast
+    // a skill that was charged at the beginning. All others give up.
     const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     if (Walks() && target && !IsInRange(*target) && !isStopped(*this)) co_await WalkToTarget();
     while (((isEarly && isCharging(*this)) || waitsWithBlow(*owner)) && !isStopped(*this)) co_await nextFrame();
