@@ -558,7 +558,7 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     runUntil([&] { return skill.inSkillAction; });
     EXPECT_EQ(skill.SelectedTarget(), &enemy->object());
 }
-TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
+TEST_F(Aiming, TwoEarlyOrdersOfABusyHeroFollowEachOther) {
     Skill &first = skillOf(fighter(), 1), &second = skillOf(fighter());
     for (Skill* skill : {&first, &second}) skill->ForceMaxSkillCost();
     ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 4));
@@ -648,7 +648,7 @@ TEST_F(Aiming, ATouchJustBeforeASkillIsReadyAsksForItsTargetAtOnce) {
     runUntil([&] { return skill.castAt > 0; });
     EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
 }
-TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
+TEST_F(Aiming, AnEarlyOrderWaitsForTheOneThatTheFingerGives) {
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
     tapSkillOfStunned();
     const Vector2 from = onScreen({-3.6f, 0, -2}), to = onScreen({3, 0, 1});
