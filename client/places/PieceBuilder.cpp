@@ -112,7 +112,7 @@ Vector3 Scatter::next() {
     const Vector3 apart{random.range(-reach.x, reach.x), random.range(-reach.y, reach.y),
                         random.range(-reach.z, reach.z)};
     Vector3 at = middle + apart;
-    if (reach.z < 0.5f) { // a row: evenly spaced, so that no copy stands inside another
+    if (reach.z < 0.5f) { // a row: each copy gets a section of its own, to keep the copies apart
         const float share = (static_cast<float>(done++) + random.range(0.2f, 0.8f)) / static_cast<float>(piece.count);
         at.x = middle.x + reach.x * (share * 2 - 1);
     }
@@ -123,7 +123,8 @@ static std::array<PlaceShapes*, 6> begin(PlaceMeshes& into, const PlacePiece& pi
     const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights, &into.signs};
     const uint64_t seed = static_cast<uint64_t>(piece.seed) * 977 + kindOf(piece).seed;
     for (PlaceShapes* each : shapes) each->random.seed(seed);
-    into.grass.random.seed(seed); // not in `shapes`: grass and flowers grow at their final places
+    // Not part of `shapes`, because build() would move the grass, which is already created at its final position.
+    into.grass.random.seed(seed);
     return shapes;
 }
 
@@ -132,11 +133,11 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
-// Stores in the texture coordinates of each vertex where its tree or house stands, so that shaders can hide the whole
-// tree or house while it covers the fight. In long pieces, such as walls, each vertex stores its own position instead:
-// then only a part of the wall is hidden.
+// Stores the position of a tree or house in the texture coordinates of all its vertices, so that shaders can hide the
+// whole tree or house. In pieces longer than `longest`, each vertex stores its own position, so that shaders can hide a
+// part of a wall.
 static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
-    constexpr float longest = 7; // metres; only a part of longer pieces is hidden
+    constexpr float longest = 7; // metres
     Box reach{at, at};
     const auto each = [&](auto look) {
         for (size_t k = 0; k < shapes.size(); k++)

@@ -29,7 +29,7 @@ struct PlaceMeshes {
     Vector3 origin; // position of the PlaceGround in the world
 };
 
-void build(PlaceMeshes& into, const PlacePiece& piece); // adds `count` copies of the piece at their positions
+void build(PlaceMeshes& into, const PlacePiece& piece); // adds piece.count copies, spread around the piece's position
 void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds a single copy of the piece at 0,0,0
 
 struct PieceColors {
@@ -103,8 +103,8 @@ struct PieceKinds {
                   builder.finish();
               }) {}
         std::string name;
-        // Seed of the kind's random numbers. It is computed here because the background threads that build places must
-        // not create a Name.
+        // Seed for the random numbers of this kind. Computed in advance, because seedOf() creates an engine::Name,
+        // which background threads must not do.
         uint64_t seed = seedOf(name);
         Stands stands;
         // Builds one copy of the piece at 0,0,0. If `stands` is WhereItLikes, builds all copies at their positions.

@@ -10,8 +10,8 @@
 
 namespace game {
 
-// In scenery, vertices with an alpha below 1 glow. The material "lit" would draw them transparent and grey, so they are
-// made brighter and opaque instead.
+// Makes glowing vertices, whose alpha is below 1, brighter and opaque. The material "lit" doesn't let vertices glow: it
+// would draw them transparent.
 static PlaceShapes withoutAlpha(PlaceShapes shapes) {
     for (Mesh::Vertex& vertex : shapes.vertices) {
         const Color own = vertex.color;

@@ -10,11 +10,11 @@
 
 namespace game {
 
-// Heights in metres above the feet of the fighters.
+// Metres above the feet of the fighters.
 static constexpr float deep = -0.35f; // nobody can stand on surfaces below this height
 static constexpr float step = 0.35f; // surfaces above this height are obstacles
-static constexpr float head = 1.2f;
-// Metres. Smaller pieces are no obstacles, since a fighter covers the piece in which he stands.
+static constexpr float head = 1.2f; // surfaces above this height are ignored
+// Smallest diagonal of an obstacle, in metres. A fighter can stand in smaller pieces, since his body hides them.
 static constexpr float wide = 1.8f;
 
 // Calls `look` with points all over the triangle, at most `apart` metres from each other.

@@ -17,10 +17,10 @@ public:
 
     explicit PlaceFloor(const PlaceGround& ground);
 
-    // Returns what a fighter at this point would stand in: `water`, `air`, `earth`, or for example "through Parapet",
+    // Returns why a fighter can't stand at this point: `water`, `air`, `earth`, or a text such as "through Parapet"
     // with the name of a piece. Empty if he can stand there, or if the point is outside the map.
     std::string faultAt(Vector3 point) const;
-    // Returns the last point on the line from `from` to `to` where a fighter has room, or `from` if there is none.
+    // Searches the line from `to` back to `from`, and returns the first point where a fighter has room, or else `from`.
     Vector3 reachable(Vector3 from, Vector3 to) const;
 
 private:
@@ -28,7 +28,7 @@ private:
     static constexpr int side = static_cast<int>(2 * reach / cell);
     struct Cell {
         bool carries = false, hasWater = false;
-        int piece = -1; // index in `pieces` of the piece that fills this cell at the height of a body; -1: none
+        int piece = -1; // index in `pieces` of the piece that fills this cell; -1: none
     };
     Cell* at(float x, float z);
     const Cell* at(float x, float z) const;

@@ -44,8 +44,8 @@ static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, float back
     mesh.smooth();
 }
 
-// Removes triangles that face away from the camera, wherever it stands within `radius` of the middle. In a room these
-// are almost half of all triangles: the backs of the walls.
+// Removes triangles that no camera within `radius` of the middle can see from the front. In a room, these are almost
+// half of all triangles: the backs of the walls.
 static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
     constexpr float lowest = 0.5f, highest = 6; // heights of the camera in the world, in metres
     std::vector<uint32_t> seen;
@@ -68,8 +68,8 @@ struct MergedKind {
     const char *name, *material;
     PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
-    bool hides; // covers what is behind it, so countHidden() and openTo() use it
-    const char* opening = nullptr; // shader while openTo() hides pieces; null: the usual shader can do this, too
+    bool hides; // can hide fighters from the camera
+    const char* opening = nullptr; // shader that openTo() sets while it hides pieces; null: keeps the usual shader
 };
 static constexpr MergedKind mergedKinds[] = {
     {"Solid", "place", &PlaceMeshes::solid, true, false, true, "placeOpening"},
@@ -82,7 +82,7 @@ static constexpr MergedKind mergedKinds[] = {
     {"Shafts", "shaft", &PlaceMeshes::shafts, false, true, false},
 };
 
-// The work of the background thread. It uses copies of all pieces, because the scene can change or end meanwhile.
+// Merges the pieces on a background thread. Uses copies of them, because the scene can change or end meanwhile.
 struct PlaceGround::Merging {
     struct Group {
         Ref<Object> holder;

@@ -19,8 +19,8 @@ namespace game {
 class PlaceFloor;
 
 // The ground of a place. Merges all PlacePiece objects in its object's subtree into a few meshes, on a background
-// thread. The first frame waits for this thread, unless prepare() was called before and has returned true. Nothing is
-// built without graphics.
+// thread. The first frame waits for this thread, unless prepare() was called before and has returned true. Without
+// graphics, no meshes are built.
 //
 //     [Surroundings] : PlaceGround soil=Forest
 //       [Oak]  at=-5.6,0,4.4 : PlacePiece kind=Tree
@@ -28,27 +28,27 @@ class PlaceGround final : public Component, public Preparable {
 public:
     SOIL soil = toEnum<SOIL>("Forest");
     float side = SoilSide; // length and width of the ground in metres
-    float back = SoilSide; // the ground ends at most this many metres behind its middle, for example at a parapet
+    float back = SoilSide; // limits how far the ground extends behind its middle, in metres
     Color tint{1, 1, 1, 1}; // multiplies the texture of the soil
     Color signs{1, 1, 1, 1}; // multiplies the colour of the symbols on monoliths; can change at any time
-    // Radius in metres around the middle that the camera never leaves. Triangles that face away from every point within
-    // it are left out. 0: all triangles are built.
+    // Greatest distance of the camera from the middle, in metres. Triangles that face away from all possible positions
+    // of the camera are left out. 0: all triangles are built.
     float seenWithin = 0;
 
-    // Sets a shader value in all materials of the ground and its pieces. Has no effect before their first frame.
+    // Sets a shader value in all materials of the ground and its pieces. Has no effect before the ground's first frame.
     void set(Name value, Vector4 to);
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
-    // Lets the camera see through all pieces that stand in front of the point or beside it. `share` is the share of
-    // their pixels that vanish, from 0 to 1.
+    // Makes all pieces transparent that are nearer to the camera than the point. `share` is the share of their pixels
+    // that vanish, from 0 to 1.
     void openTo(Vector3 point, float share);
 
     float heightAt(Vector3 point) const; // height of the soil in the world, at x and z of this point
     // Returns the height of the ground at x and z of this point, but at least 0, the height of floors. If several
     // places are loaded, the highest ground counts.
     static float highestAt(Vector3 place);
-    // Returns how far a fighter gets on the line between two points of the world: he stops in front of a piece instead
-    // of inside it. Returns `to` until measureFloors() was called, which takes some hundredths of a second.
+    // Returns `to` or, if a fighter has no room there, the nearest point towards `from` where he has room. Returns `to`
+    // until measureFloors() was called, which takes some hundredths of a second.
     static Vector3 reachable(Vector3 from, Vector3 to);
     static void measureFloors();
     // Returns the lowest height for a camera at this place: any lower, a slope would cover the lower edge of the
@@ -83,8 +83,8 @@ private:
     bool isOpen = false;
 };
 
-// Gives the pieces among its object's descendants meshes of their own, so that they can be hidden without the rest of
-// the place.
+// Belongs on the parent of some pieces. Merges these pieces into separate meshes, so that they can be hidden without
+// the rest of the place.
 class PlacePart final : public Component {
 public:
     Color signs{1, 1, 1, 1}; // colour of the symbols on these pieces, instead of PlaceGround::signs

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Puts its object on the ground: the height that the scene gives it is measured from the soil below it, as for a
-// PlacePiece. Used for things that belong to a piece but aren't pieces themselves, such as the light of a lantern.
+// Raises its object by the height of the soil, so that the y in the scene file is the object's height above the soil.
+// Used for things that belong to a piece but aren't pieces themselves, such as the light of a lantern.
 class PlaceOnGround final : public Component {
 public:
     void onEnabled() override; // moves the object before it is drawn for the first time

@@ -50,7 +50,7 @@ public:
     // `root` is the colour of a and b, `tip` that of c.
     void triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip);
 
-    // Call here() before adding a shape. The functions below it change all vertices from this index on.
+    // The functions with the parameter `from` change all vertices that were added since here() returned this index.
     size_t here() const { return vertices.size(); }
     void dent(size_t from, float depth, float fineness); // makes surfaces uneven, but leaves the normals as they are
     void shade(size_t from, Color by); // multiplies the colours; an alpha below 1 makes the shapes glow

@@ -15,10 +15,10 @@ constexpr const char* enumName(SOIL) { return "soil"; }
 
 constexpr float SoilSide = 32; // metres: side of the square that the texture of a soil covers; 0,0 is in its middle
 
-// The ground of a place, as functions of a point in metres from its middle. "./play places" paints the texture of a
-// soil with color(); the height and the plants are computed when a place is built. A new soil needs a function for its
-// colour, more functions if it has hills or plants, and a line in the table at the end of a source file in
-// client/places/soils.
+// The ground of a place. Each function gets the x and z of a point, in metres from the middle of the place.
+// "./play places" paints the texture of a soil with color(); the height and the plants are computed when a place is
+// built. A new soil needs a function for its colour, more functions if it has hills or plants, and a line in the table
+// at the end of a source file in client/places/soils.
 struct Soil {
     static float none(float, float) { return 0; }
 
@@ -30,7 +30,7 @@ struct Soil {
     struct {
         const char *dark = "3F7040", *light = "9CBC58";
     } blades; // the usual colours of grass
-    bool indoors = false; // walls on it are whole instead of ruined, and their stone is darker
+    bool indoors = false; // true: walls are intact instead of ruined, and of darker stone
 };
 
 struct Soils {

@@ -12,8 +12,8 @@ struct Arena : PieceBuilder {
         const Color low = dark("8A6A50"), high = light("E8CFA4");
         const float wall = 1.5f, deep = 0.8f, step = 0.52f;
         const int tiers = static_cast<int>(height);
-        // Degrees at which the tiers begin and end. The camera that opens a fight looks to the right, so the tiers go
-        // on farther there.
+        // Angles of both ends of the tiers, in degrees from straight ahead of the camera. The tiers extend farther to
+        // the right, because the camera looks there at the start of a battle.
         constexpr float left = -105, right = 130;
         auto around = [](float share) { return std::lerp(left, right, share); };
         const float length = width * (right - left) / 180 * pi; // metres of wall
@@ -24,7 +24,7 @@ struct Arena : PieceBuilder {
                 hewn(aside(angle, width, 0.22f + 0.44f * static_cast<float>(row)), {0.54f, 0.23f, 0.2f},
                      Quaternion::euler(0, angle, 0), low, dimmed(high, 0.92f));
             }
-        for (int i = 0; i < blocks / 2; i++) { // the coping of the wall
+        for (int i = 0; i < blocks / 2; i++) { // flat stones on top of the wall
             const float angle = around((static_cast<float>(i) + 0.5f) / static_cast<float>(blocks / 2));
             hewn(aside(angle, width, wall - 0.08f), {1.07f, 0.11f, 0.3f}, Quaternion::euler(0, angle, 0),
                  mixed(low, high, 0.5f), mixed(high, tinted("FFFFFF"), 0.25f));

@@ -61,7 +61,7 @@ struct Castles : PieceBuilder {
         }
     }
 
-    // A distant tower with a pointed roof and lit windows; "light" is the colour of the roof.
+    // A distant tower with a pointed roof and lit windows. PlacePiece::light is the colour of the roof.
     void turret() {
         const float r = width / 2, h = height;
         const Color roof = light("4E6EA0"), wall = dark("B4A8A4");
@@ -169,7 +169,7 @@ struct Castles : PieceBuilder {
         spot(radius + 1);
     }
 
-    void grille() { // a portcullis, drawn up a little
+    void grille() { // a portcullis
         solid.paint("22242C", "6E7480", 0.1f);
         const int bars = std::max(2, static_cast<int>(width / 0.36f));
         for (int i = 0; i <= bars; i++) {
@@ -223,7 +223,7 @@ struct Castles : PieceBuilder {
             const float top = rise * static_cast<float>(i + 1), z = 0.38f * static_cast<float>(i) + 0.19f;
             solid.paint(dimmed(stone.dark, 0.8f), mixed(stone.dark, stone.light, 0.6f), 0.12f);
             solid.box({0, top / 2 - 0.1f, z - 0.03f}, {w / 2 - 0.04f, top / 2, 0.215f});
-            // The treads jut out so little that they cast no shadow. A shadow would look like a fringe below them.
+            // The treads jut out too little to cast a shadow, which would look like a fringe below them.
             for (float x = -w / 2; x < w / 2 - 0.05f;) {
                 float length = std::min(solid.between(0.7f, 1.2f), w / 2 - x);
                 if (w / 2 - x - length < 0.4f) length = w / 2 - x;

@@ -126,7 +126,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void stars() { // stars on one side of the sky
+    void stars() { // stars in the part of the sky that the camera faces
         for (int i = 0; i < 180; i++) {
             const Vector3 at = aside(lights.around(66), 85, 4 + 42 * std::pow(lights.random.unit(), 1.5f));
             const float size = 0.09f + 0.2f * std::pow(lights.random.unit(), 3.0f);
@@ -150,7 +150,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void shafts() { // beams of light from above, along the upward axis of the object
+    void shafts() { // upright beams of light; turning the object tilts them
         Scatter scatter(into, piece);
         for (int i = 0; i < piece.count; i++) shaft(scatter.next());
     }

@@ -42,7 +42,7 @@ struct Halls : PieceBuilder {
             const float up = std::clamp((y - straight) / (h - straight), 0.0f, 1.0f);
             return half * std::sqrt(1 - up * up);
         };
-        const size_t pane = leaves.here(); // in `leaves`, which is drawn from both sides
+        const size_t pane = leaves.here(); // the panes are in `leaves`, since they must be visible from both sides
         const Color tints[] = {glass.light,      mixed(glass.dark, glass.light, 0.5f),       glass.dark,
                                tinted("E8B45A"), mixed(glass.light, tinted("FFFFFF"), 0.5f), tinted("C8506A")};
         const int rows = static_cast<int>(h / 0.3f);
@@ -256,7 +256,7 @@ struct Halls : PieceBuilder {
                         tall = std::lerp(0.25f, height, feet) - 0.1f * smooth(0.25f, 0, x) + thick;
             const float turn = pi * std::min(b / top, 1.0f), down = std::max(b - top, 0.0f) / (1 - top);
             const float side = std::copysign(std::pow(std::abs(std::cos(turn)), 0.75f), std::cos(turn));
-            // Share of the sleeper's height. The quilt is flat on top of him and steep at his sides.
+            // `up` rises from 0 at the sleeper's sides to 1 on top of him, as a curve with a flat top.
             const float up = std::pow(std::max(1 - side * side * side * side, 0.0f), 0.25f);
             const float fold = down * (0.05f * std::sin(6 * x) + 0.03f * std::sin(11 * x + 1));
             return Vector3{x, tall * up - down * (0.4f + 0.03f * std::sin(4 * x)), side * (half + thick) - fold};

@@ -138,7 +138,7 @@ struct Houses : PieceBuilder {
         spot(1.4f);
     }
 
-    void oven() { // a dome of stones with embers in its mouth
+    void oven() { // a dome of stones with embers in its opening
         const Color stone = dark("54404A"), bright = light("B48A78");
         const float radius = width / 2;
         solid.paint("1A0C0C", "2A1210");
@@ -148,10 +148,10 @@ struct Houses : PieceBuilder {
         for (int row = 0; row < rows; row++) {
             const float up = (static_cast<float>(row) + 0.5f) / static_cast<float>(rows) * 82 * pi / 180;
             const float out = radius * std::cos(up), y = 0.2f + radius * 1.08f * std::sin(up);
-            const float open = row < 4 ? (row == 3 ? 22.0f : 33.0f) : 0; // half of the mouth, in degrees
+            const float open = row < 4 ? (row == 3 ? 22.0f : 33.0f) : 0; // half the width of the opening, in degrees
             hewnRing(out, y, radius * 0.215f, std::max(4, static_cast<int>(out * 9)), -180 + open, 180 - open);
         }
-        for (int i = 0; i < 9; i++) { // the arch around the mouth
+        for (int i = 0; i < 9; i++) { // the arch around the oven's opening
             const float a = (static_cast<float>(i) + 0.5f) / 9 * 200 - 100;
             solid.box({std::sin(a * pi / 180) * 0.66f * radius,
                        0.22f * radius + std::cos(a * pi / 180) * 0.66f * radius, -0.94f * radius},

@@ -26,7 +26,7 @@ struct Provisions : PieceBuilder {
         spot(radius + 0.4f);
     }
 
-    void jamJar() { // a jar of jam, closed with a cloth; "light" is the colour of the jam
+    void jamJar() { // a jar of jam, closed with a cloth; PlacePiece::light is the colour of the jam
         const Color jam = light("6A3494"), cloth = dark("F4E4C4");
         const float radius = width / 2, glass = 0.78f * height;
         const size_t from = solid.here();
@@ -69,7 +69,7 @@ struct Provisions : PieceBuilder {
                        {half * solid.between(0.06f, 0.16f), 0.008f, 0.05f * deep + 0.02f}, 10);
     }
 
-    void sack() { // an open sack; "light" is the colour of what it holds
+    void sack() { // an open sack; PlacePiece::light is the colour of its content
         const Color cloth = dark("A8875C"), grain = light("3A2A26");
         const float radius = width / 2;
         const size_t from = solid.here();
@@ -115,7 +115,7 @@ struct Provisions : PieceBuilder {
         beam({0, 0.95f * h, 0}, {1.25f * r, 0.98f * h, -0.2f * r}, 0.035f);
         solid.paint("4A2418", "A8603C");
         solid.ball({1.25f * r, 1.02f * h, -0.2f * r}, {0.06f * h, 0.07f * h, 0.06f * h}, 12);
-        solid.paint("140E0C", "241814"); // where the pepper comes out
+        solid.paint("140E0C", "241814"); // the outlet of the pepper mill
         solid.ball({0, 0.17f * h, -0.86f * r}, {0.34f * r, 0.09f * h, 0.1f * r}, 14);
         solid.paint("2A201E", "6A544A", 0.35f);
         solid.ball({0, 0, -1.15f * r}, {0.72f * r, 0.13f * h, 0.5f * r}, 18);
@@ -205,7 +205,7 @@ struct Provisions : PieceBuilder {
     }
 
 private:
-    void lyingSpoon(Vector3 at, Vector3 up, float angle, Color metal) { // a spoon with few triangles, on a slope
+    void lyingSpoon(Vector3 at, Vector3 up, float angle, Color metal) { // a spoon on a surface with the normal `up`
         const Vector3 flat = aside(angle, 1), side = cross(up, flat).normalized(), along = cross(side, up);
         const Vector3 neck = at + along * 0.06f, middle = at + along * 0.17f;
         const Vector3 towardsEye = (up + Vector3{0, 0, -0.4f}).normalized();

@@ -82,7 +82,7 @@ struct Riches : PieceBuilder {
         solid.lay(from, at, turn, Vector3::one() * size);
     }
 
-    void hoard() { // a heap of coins, with a cup and stones on it
+    void hoard() { // a heap of coins, with a cup and gems on it
         const Color low = dark("8A5A18"), high = light("F8CE54");
         const float radius = width / 2;
         auto hill = [&](float x, float z) { // height of the heap

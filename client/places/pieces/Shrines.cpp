@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// An old idol, and its beacons. Both also appear as enemies.
+// A stone idol and a beacon. Some enemies also have these pieces as their bodies.
 struct Shrines : PieceBuilder {
     void gild(float variety = 0.05f) { solid.paint("8A5A1C", "FFD873", variety); }
     void rock(float variety = 0.05f) { solid.paint(dark("4E5260"), light("CFC6B6"), variety); }
@@ -19,8 +19,8 @@ struct Shrines : PieceBuilder {
         solid.ball({0, 0.14f, 0}, {1.2f, 0.17f, 1.08f}, 24, 6);
         solid.ball({0, 0.44f, 0.02f}, {1.02f, 0.15f, 0.92f}, 24, 6);
         const size_t body = solid.here();
-        solid.ball({0, 1.12f, 0.06f}, {0.7f, 0.6f, 0.56f}, 20); // belly and chest
-        solid.ball({0, 1.68f, 0.1f}, {0.8f, 0.44f, 0.48f}, 20, 2.5f);
+        solid.ball({0, 1.12f, 0.06f}, {0.7f, 0.6f, 0.56f}, 20); // belly
+        solid.ball({0, 1.68f, 0.1f}, {0.8f, 0.44f, 0.48f}, 20, 2.5f); // chest
         for (float side : {-1.0f, 1.0f}) {
             solid.branch({{0.3f, {side * 0.3f, 0.82f, 0.2f}},
                           {0.33f, {side * 0.74f, 0.8f, -0.05f}},

@@ -7,13 +7,13 @@ namespace game {
 namespace {
 
 struct TollRoad : PieceBuilder {
-    void board() { // a blank signboard, on which scenes write; 0,0,0 is the middle of its lower edge
+    void board() { // a signboard without text; 0,0,0 is the middle of its lower edge
         const Color frame = dark("5A3A26"), face = light("E8D4A8");
         const float half = width / 2, rim = std::min(0.035f, 0.04f * width);
         solid.paint(dimmed(face, 0.84f), face, 0.03f);
         solid.box({0, height / 2, 0.02f}, {half, height / 2, 0.02f});
         solid.paint(dimmed(frame, 0.75f), frame, 0.08f);
-        // The frame is so flat that it casts no shadow. From near by, the edge of a shadow would look like steps.
+        // The frame is flat, since the edge of its shadow would look jagged from close by.
         for (float side : {-1.0f, 1.0f}) {
             solid.box({side * half, height / 2, 0.02f}, {rim, height / 2 + rim, 0.032f});
             solid.box({0, height / 2 * (1 + side), 0.02f}, {half, rim, 0.03f});
@@ -42,7 +42,7 @@ struct TollRoad : PieceBuilder {
         }
         solid.paint("7A5A44", "C09A74", 0.05f);
         solid.box({0, counter, -0.14f}, {half + 0.12f, 0.045f, 0.26f});
-        solid.paint("B8B0A8", "D8D2C8"); // a century of dust
+        solid.paint("B8B0A8", "D8D2C8"); // dust on the counter
         solid.ball({0, counter + 0.045f, -0.14f}, {half + 0.08f, 0.022f, 0.24f}, 18, 5);
         for (float x : {-0.34f, 0.28f}) solid.ball({x * width, counter + 0.05f, -0.08f}, {0.2f, 0.06f, 0.14f}, 10);
         const int stripes = std::max(4, static_cast<int>(width / 0.3f)) | 1;
@@ -175,7 +175,7 @@ struct TollRoad : PieceBuilder {
             solid.ball({side * 0.36f * head, (1 - 0.8f * crown) * height, -0.92f * head}, {0.06f, 0.095f, 0.05f}, 12);
     }
 
-    void book() { // a closed book
+    void book() {
         const Color cover = dark("4A3A7A");
         solid.paint(dimmed(cover, 0.8f), cover);
         for (float side : {-1.0f, 1.0f}) solid.box({side * 0.045f, 0, 0}, {0.008f, 0.17f, 0.13f});
@@ -239,7 +239,7 @@ struct TollRoad : PieceBuilder {
     }
 
 private:
-    void spoon(Vector3 hook, Color metal) { // a spoon that hangs by its handle; few triangles, since there are hundreds
+    void spoon(Vector3 hook, Color metal) { // a hanging spoon with few triangles, since a wall has hundreds of spoons
         const float lean = leaves.around(0.012f);
         const Vector3 out{0, 0, -1}, thin{0.008f, 0, 0}, neck = hook + Vector3{lean * 0.6f, -0.13f, 0};
         const Color low = dimmed(metal, 0.5f), high = dimmed(metal, 1.4f);

@@ -210,7 +210,7 @@ struct Trees : PieceBuilder {
         }
         clump({0, 2.55f, 0.05f}, {0.62f, 0.5f, 0.5f});
         solid.paint("D8D0A8", "FFF8DC");
-        for (int i = 0; i < 5; i++) { // thorns for teeth
+        for (int i = 0; i < 5; i++) { // thorns that hang from the top of the gate like teeth
             const float x = 0.34f * static_cast<float>(i - 2), y = 1.98f - 0.5f * x * x;
             solid.tube({{0.005f, {x, y - 0.34f, -0.32f}}, {0.085f, {x, y, -0.3f}}}, 6, true);
         }

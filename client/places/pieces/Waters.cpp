@@ -160,7 +160,8 @@ struct Waters : PieceBuilder {
         const Color wood = light("A8784C");
         const auto hull = [&](float shrink) {
             return [=, this](float along, float across) {
-                const float x = across * 2 - 1, side = along * 2 - 1; // `side`: -1 and 1 at the gunwales, 0 at the keel
+                // `side` is 0 at the keel, and -1 and 1 at the upper edges of the boat.
+                const float x = across * 2 - 1, side = along * 2 - 1;
                 const float beam = 0.52f * std::sqrt(std::max(0.0f, 1 - std::pow(std::abs(x), 2.6f))) * shrink;
                 const float keel = 0.46f * (1 - std::abs(side) * std::abs(side)) * (1 - 0.4f * x * x);
                 return Vector3{x * width / 2 * shrink, 0.5f + 0.28f * x * x * x * x - keel * shrink, beam * side};

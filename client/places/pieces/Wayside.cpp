@@ -107,7 +107,7 @@ struct Wayside : PieceBuilder {
         solid.paint("5E5660", "A89C98", 0.1f);
         solid.tube({{0.17f, {0.22f * width, 0.76f * height, 0.2f}}, {0.15f, {0.22f * width, 1.04f * height, 0.2f}}}, 8);
 
-        const float front = -1.06f * wide; // z of the door, which a plank bars
+        const float front = -1.06f * wide; // z of the door
         solid.paint("3A2018", "8A5232", 0.08f);
         solid.box({0, 0.75f, front}, {0.46f, 0.75f, 0.12f});
         solid.ball({0, 1.5f, front}, {0.46f, 0.32f, 0.12f}, 16);
@@ -253,7 +253,7 @@ struct Wayside : PieceBuilder {
         far.tube({{1.25f * radius, foot + Vector3{0, high, 0}}, {0.02f, foot + Vector3{0, high + 3 * radius, 0}}}, 14);
     }
 
-    void candlewick(Vector3 at, float high) { // the castle as seen from the road, without a single window
+    void candlewick(Vector3 at, float high) { // the distant castle Candlewick, without windows
         const float share = high / 26;
         keep(at, 3.2f * share, 17 * share);
         keep(at + Vector3{-6.5f, 0, 2} * share, 2.2f * share, 11 * share);
@@ -371,7 +371,7 @@ struct Wayside : PieceBuilder {
     }
     void mound() {
         hillock();
-        solid.paint("A8701E", "FFD868"); // something golden sticks out at the top
+        solid.paint("A8701E", "FFD868"); // a ring of golden points at the top, like a crown
         for (int i = 0; i < 7; i++) {
             const Vector3 foot = aside(360.0f / 7 * static_cast<float>(i), 0.085f * width, 0.96f * height);
             solid.tube({{0.028f * width, foot},

@@ -30,7 +30,7 @@ Slab slabAt(float x, float z, float size) {
 
 struct Brick {
     float id;   // random number from 0 to 1, the same for the whole brick
-    float edge; // metres to its nearest edge
+    float edge; // metres from the point to the nearest edge of the brick
     float along, across; // metres from a corner, along the brick and across it
 };
 
@@ -75,7 +75,7 @@ float ruinsGrass(float x, float z) {
     return smooth(3.7f, 4.6f, fromMiddle(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z));
 }
 
-Color bricks(float x, float z) { // paved with clinker; grass grows at the rim
+Color bricks(float x, float z) { // moss covers the bricks far from the middle
     const Brick brick = brickAt(x, z, 0.42f);
     const float coarse = cloud(1.2f * x + 7, 1.2f * z), fine = cloud(9 * x, 9 * z);
     Color clay = mixed(tinted("8A8472"), tinted("C6B690"), brick.id);
@@ -154,7 +154,7 @@ Color circle(float x, float z) { // rings of slabs, so pale that PlaceGround::ti
     const float fine = cloud(9 * x, 9 * z), coarse = cloud(1.3f * x, 1.3f * z);
     const float joint = 1 - smooth(0.02f, 0.055f, edge + 0.015f * (noise(14 * x, 14 * z) * 2 - 1));
     Color stone = dimmed(mixed(tinted("B4B0AC"), tinted("E4DED4"), id), 0.92f + 0.14f * coarse);
-    if (static_cast<int>(ring) == 2 || static_cast<int>(ring) == 5) stone = dimmed(stone, 0.78f); // two darker rings
+    if (static_cast<int>(ring) == 2 || static_cast<int>(ring) == 5) stone = dimmed(stone, 0.78f);
     stone = mixed(stone, tinted("9A949A"), 0.4f * smooth(0.5f, 0.78f, fine));
     stone = mixed(stone, tinted("6A6264"), 0.85f * joint);
     const Color earth = mixed(tinted("8C8880"), tinted("B2ACA0"), 1.6f * cloud(2.3f * x, 2.3f * z) - 0.3f);
@@ -173,7 +173,7 @@ float circleGrass(float x, float z) {
            smooth(0.3f, 0.5f, cloud(x + 9, z));
 }
 
-float fromCauseway(float x, float z) { // metres from its edge; below 0 on the causeway
+float fromCauseway(float x, float z) { // metres from the edge of the causeway; below 0 on the causeway
     return std::max(z - 4.5f, -2.7f - z) - 0.6f * (cloud(0.9f * x + 3, z > 0 ? 2.0f : 7.0f) - 0.4f);
 }
 
@@ -196,7 +196,7 @@ float causewayGrass(float x, float z) {
            smooth(0.3f, 0.5f, cloud(x + 9, z));
 }
 
-Color yard(float x, float z) { // cobbles with sand between them, and with grass at the rim
+Color yard(float x, float z) { // cobbles with sand in the gaps, and with grass far from the middle
     const float size = 0.36f, row = std::floor(z / size), shifted = x + (static_cast<int>(row) % 2 ? 0.5f * size : 0);
     const float column = std::floor(shifted / size), id = noise(column * 5 + 1, row * 3 + 2);
     const float u = (shifted / size - column - 0.5f) + 0.12f * (id - 0.5f), v = z / size - row - 0.5f;

@@ -8,11 +8,11 @@
 namespace game {
 namespace {
 
-// The islands of the story's map. isleStages are the positions of an island's stages, from the first to the last.
-// fromShore() returns metres from the shore, below 0 on land; content/shaders/Sea.glsl computes the same shore.
+// Positions of an island's stages, from the first to the last. All islands on the story's map have the same shape.
 constexpr Vector2 isleStages[] = {{-4.35f, -0.35f}, {-3.2f, -1.75f}, {-1.95f, -0.55f}, {-0.75f, 1.1f},
                                   {0.35f, -0.65f},  {1.6f, -1.75f},  {2.85f, -0.45f},  {3.75f, 1.15f}};
 
+// Returns the distance from the shore in metres, below 0 on land. content/shaders/Sea.glsl computes the same shore.
 float fromShore(float x, float z) {
     const float ragged =
         0.035f * std::sin(2.9f * x + 1.4f * std::sin(2.1f * z)) + 0.025f * std::sin(5.3f * z + 1.7f * x);

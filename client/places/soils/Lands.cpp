@@ -149,7 +149,7 @@ Color field(float x, float z) {
     Color earth =
         mixed(tinted("8E6C4C"), tinted("C09A6C"), 1.5f * coarse - 0.2f + 0.3f * (noise(20 * x, 7 * z) - 0.5f));
     earth = mixed(earth, tinted("6E5038"), 0.55f * smooth(0.56f, 0.78f, fine));
-    for (float rut : {-1.1f, -0.35f}) { // the ruts of a wagon
+    for (float rut : {-1.1f, -0.35f}) {
         const float off = z - rut - 0.5f * std::sin(0.3f * x) + 0.05f * (fine - 0.5f);
         earth = mixed(earth, tinted("5E4432"), 0.6f * std::exp(-160 * off * off));
     }
@@ -253,7 +253,7 @@ float caveHeight(float x, float z) { // flat where fighters walk: humps would hi
     return 0.06f * r * r + 0.7f * (cloud(0.6f * x, 0.6f * z) - 0.35f) * std::min(1.0f, r / 1.5f);
 }
 
-Color sand(float x, float z) { // raked, with a ring of stone around the fight
+Color sand(float x, float z) { // raked, with a ring of stone around the middle
     const float coarse = cloud(0.8f * x + 12, 0.8f * z), fine = cloud(7 * x, 7 * z),
                 r = std::hypot(0.78f * x, z - 0.1f);
     Color seen = mixed(tinted("C89C64"), tinted("E6C68C"), 1.5f * coarse - 0.25f);
@@ -265,7 +265,7 @@ Color sand(float x, float z) { // raked, with a ring of stone around the fight
     return mixed(seen, dimmed(seen, 0.7f), 0.8f * std::exp(-900 * (ring - 0.17f) * (ring - 0.17f)));
 }
 
-Color scorched(float x, float z) { // cracked plates; embers glow in the cracks outside the fight
+Color scorched(float x, float z) { // cracked plates; embers glow in the cracks far from the middle
     const float bentX = x + 0.5f * (cloud(1.3f * x, 1.3f * z) - 0.5f), bentZ = z + 0.5f * (cloud(1.3f * z, x) - 0.5f);
     float nearest = 9, second = 9; // distances to the middles of the two nearest plates
     const float cellX = std::floor(bentX / 1.3f), cellZ = std::floor(bentZ / 1.3f);
