@@ -22,7 +22,7 @@ public:
     void onFocused(bool focused) override { SetAway(!focused); }
 
 private:
-    void Wait(); // restarts the measurement after a pause, since the first frames of a scene are slow
+    void Wait(); // starts the next measurement with a delay, since the first frames of a scene are slow
     void SetAway(bool away); // true: stops measuring, because a hidden window may get few frames
     void Change(int level, double perSecond);
 

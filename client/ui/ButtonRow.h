@@ -14,8 +14,8 @@ namespace game {
 class ButtonRow : public Component {
 public:
     std::vector<Ref<Widget>> parts;
-    Pivot pivot = Pivot::Centre; // Left, Centre or Right: the point of the row that stands at `at`
-    float at = 0, between = 12; // x position of the row, and distance between its parts, in units
+    Pivot pivot = Pivot::Centre; // whether `at` is the x position of the row's left end, centre or right end
+    float at = 0, between = 12; // `between`: distance between neighbouring parts, in units
 
     void onLateFrame() override;
 };

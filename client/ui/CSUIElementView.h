@@ -15,7 +15,8 @@ class Widget;
 
 namespace game {
 
-// Keeps long lists cheap. The entries are grouped into pages, and only pages inside the visible area are active.
+// A scrolling list. The entries are grouped into pages, and only pages inside the visible area are active: this keeps
+// long lists fast.
 //
 //     view->Initialize();
 //     for (each row) {
@@ -40,7 +41,7 @@ public:
     void BeginPage();
     void EndPage();
     void AddChild(Object& child);                                   // puts an entry at the current position
-    void AddChild(const std::vector<Object*>& childs, float width); // adds a row; call AddHeight to begin the next
+    void AddChild(const std::vector<Object*>& childs, float width); // adds a row of entries that are `width` apart
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
     float GetCurrentWidth() const { return currentWidth; }
@@ -68,8 +69,8 @@ protected:
         void Show(bool on);
         void Measure(const Object& space);
     };
-    // Places cells in lines of `column` cells: columns for HORIZON, rows for VERTICAL. `countPerPage` must be a
-    // multiple of `column`.
+    // Adds the cells in rows (VERTICAL) or columns (HORIZON) of `column` cells each. `countPerPage` must be a multiple
+    // of `column`.
     void AddGrid(const std::vector<Object*>& cells, GRID_TYPE type, int column, float width, float height,
                  int countPerPage);
 

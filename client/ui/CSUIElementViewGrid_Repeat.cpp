@@ -35,8 +35,8 @@ static std::string nameOf(const std::vector<Ref<Object>>& childs) {
     return childs.empty() || !childs.front() ? "" : childs.front()->name();
 }
 
-// Moves a page one entry towards the start, since an entry before it was deleted. The page keeps its status: its entry
-// has moved with it, so the page need not be filled again.
+// Moves a page one place towards the start of the list after an earlier entry was deleted. The page still shows the
+// same entry.
 void CSUIElementViewGrid_Repeat::Step(CullPageInfo& page, int swapIndex, bool execFunc) {
     page.index--;
     if (page.execIndex >= 0) page.execIndex--;
@@ -62,7 +62,7 @@ void CSUIElementViewGrid_Repeat::DeleteElement(int index, bool execFunc) {
         if (execFunc && slotDeleteFunc) slotDeleteFunc(end);
         for (auto& page : pages)
             if (page.status != STATUS::NONE && page.index > index && &page != last) Step(page, index, execFunc);
-        // The freed page moves behind the last page or, at the end of the list, before the first page.
+        // The freed page moves behind the last page or, if the list has no entry left there, before the first page.
         const int next = end < maxCount || !hasMore ? end : lowest - 1;
         Shift(*freed, next - freed->index);
         freed->index = next;

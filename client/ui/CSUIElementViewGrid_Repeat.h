@@ -4,13 +4,13 @@
 
 namespace game {
 
-// Builds the pages of CSUIElementView_Repeat from the children of `widgetForScroll`, and deletes entries. For example:
+// Makes a page of CSUIElementView_Repeat from each child of `widgetForScroll`. Example for 15 children:
 //
-//     view->InitDelegate(fill, change);
+//     view->InitDelegate(fill, change); // fill(...) shows an entry on a page
 //     view->InitChild(count, std::min(15, count));
 //     for (int i = 0; i < 15; i++) {
 //         view->SetElementType(i, i < count ? STATUS::INIT : STATUS::NONE);
-//         if (i >= count) view->SetElement(i, false);
+//         if (i >= count) view->SetElement(i, false); // hides a page that is not needed
 //     }
 //     view->scrollView->ResetPosition();
 //     view->UpdateViews();
@@ -21,7 +21,8 @@ public:
     float width = 100, height = 100; // size of an entry
     int countPerPage = 1;
 
-    void InitChild(int dataCount, int elementCount); // shows `dataCount` entries with `elementCount` pages
+    // Shows a list of `dataCount` entries. `elementCount` is the number of pages that are reused for these entries.
+    void InitChild(int dataCount, int elementCount);
     // Removes an entry that the caller has already removed from the data. execFunc: whether to call the change and
     // delete callbacks.
     void DeleteElement(int index, bool execFunc);

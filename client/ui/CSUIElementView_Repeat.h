@@ -12,8 +12,8 @@ class Panel;
 
 namespace game {
 
-// Shows a long list with a few pages, each of which is one object. A page that scrolls far out of view moves to the
-// other end of the pages and is filled with another entry. CSUIElementViewGrid_Repeat builds the pages.
+// Shows a long list with a few objects, called pages. Each page shows one entry. A page that scrolls far out of view
+// moves to the other end of the pages and is filled with another entry. CSUIElementViewGrid_Repeat builds the pages.
 //
 // Each page has a status: NONE, not in use; INIT, to be filled when it comes into view; VISIBLE; HIDE, out of view.
 class CSUIElementView_Repeat : public CSUIElementView {
@@ -23,10 +23,11 @@ public:
     // Fills a page with entry `index`. `beforeIndex` is the entry with which the page was filled before, or -1.
     // Returning false hides the page until the view scrolls.
     using SetDataSlot = std::function<bool(const std::vector<Ref<Object>>& childs, int index, int beforeIndex)>;
-    // Called after entry `swapIndex` was deleted, for each page whose index has changed. `name` is the name of the
-    // page's object.
+    // Called after entry `swapIndex` was deleted, for each page whose index has changed from `beforeIndex` to
+    // `changeIndex`. `name` is the name of the page's object.
     using SetSlotChange = std::function<void(int beforeIndex, int changeIndex, int swapIndex, const std::string& name)>;
-    // Called when the page of a deleted entry becomes free. `index` is the last entry that had a page.
+    // Called when an entry with a page is deleted. `index` is not the index of this entry, but the highest index that
+    // has a page.
     using SetSlotDelete = std::function<void(int index)>;
     void InitDelegate(SetDataSlot fill, SetSlotChange change = {}, SetSlotDelete deleted = {});
 
@@ -46,7 +47,7 @@ public:
 
 protected:
     bool isVertical() const { return gridType == GRID_TYPE::VERTICAL; }
-    void Shift(CullPageInfo& page, int entries); // moves a page by this many entries
+    void Shift(CullPageInfo& page, int entries); // moves the page's object, but does not change `page.index`
     void Fill(CullPageInfo& page);
     void SetScrollLength();
     void deleteElement();

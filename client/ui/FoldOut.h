@@ -5,8 +5,7 @@
 
 namespace game {
 
-// Hides a menu that has folded out over a screen as soon as the player presses anything beside the menu. What the
-// player presses gets the touch as usual.
+// Hides its object, a menu, when the player presses anything outside the menu. The pressed object still gets the touch.
 //
 //     [Orders]  hidden : Panel depth=6 : FoldOut opener=Order
 class FoldOut : public Component {

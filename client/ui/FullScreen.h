@@ -11,8 +11,8 @@ class Camera;
 
 namespace game {
 
-// Belongs on the root object of a screen whose background covers everything. While the screen is shown, the cameras
-// behind it draw nothing: drawing the hidden world would take a third of each frame.
+// Belongs on the root object of a screen whose background covers everything. While the screen is shown, the cameras of
+// the covered scene draw nothing, which saves about a third of the time of each frame.
 class FullScreen : public Component {
 public:
     void onEnabled() override;

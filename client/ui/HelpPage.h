@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The pages of a help topic. Its object has the name of the toggle that opens the topic.
+// The pages of a help topic. The object with this component must have the same name as the toggle that opens the topic.
 class HelpPage : public Component {
 public:
     std::vector<Ref<Object>> pages;

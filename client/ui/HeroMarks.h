@@ -8,7 +8,7 @@ namespace game {
 
 // elementSprite and jobSprite return the name of a sprite in the theme, or "" if there is none. elementColor returns
 // the colour of the element's sprite.
-const char* elementSprite(PROPERTY_TYPE element); // a coloured sprite
+const char* elementSprite(PROPERTY_TYPE element);
 Color elementColor(PROPERTY_TYPE element);
 const char* jobSprite(JOB_TYPE job); // a white sprite, to be tinted
 

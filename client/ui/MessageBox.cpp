@@ -78,8 +78,8 @@ static bool hearsKey(const MessageBox& box, Key key) {
     return true;
 }
 
-// Returns the button that the back key presses: true for retryButton, false for quitButton. This is the button that
-// refuses or, in a notice, the only one. Empty if neither refuses, for example with "Try again" and "Quit".
+// Returns which button the back key presses: true for retryButton, false for quitButton. Empty if a question has no
+// button such as "Cancel" or "No": the back key then does nothing.
 static std::optional<bool> refusalOf(const BoxText& box) {
     const auto refuses = [](std::string_view caption) {
         return caption == "Text_Cancel" || caption == "Text_No" || caption == "Text_Close" || caption == "Text_Ignore";
@@ -233,8 +233,8 @@ Task<> FailureNotice::Tell(std::string text, std::string button, int depth) cons
     return tellUnlessTold(noticesBefore, std::move(text), std::move(button), depth);
 }
 
-// AssetBundleManager and KakaoPlatform show boxes through these functions, because they may not include MessageBox.h:
-// client/README.md has the order of the folders.
+// AssetBundleManager and KakaoPlatform show boxes through these functions, because their folders must not include
+// client/ui.
 static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {
     const bool onlyOk = refuse.empty();
     return MessageBox::Confirm(

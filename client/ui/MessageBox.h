@@ -19,22 +19,23 @@ struct BoxText {
     std::string refuse;  // caption of the other button; empty: "Cancel"
     int depth = 10000;
     bool bNoLocalization = false;
-    std::string iconPath; // a face or an icon beside the text
-    std::string iconName;
-    bool bHero = false;     // the icon is the face of a hero
+    std::string iconPath; // name of a picture beside the text; empty: no picture
+    std::string iconName; // text below the picture
+    bool bHero = false;     // the picture is the face of a hero
     float waitSeconds = -1; // the box closes after this time, which Confirm counts as a refusal; -1: never
     bool onlyOk = false;
 };
 
 // A question or a notice above everything else:
 //     if (!co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning")) co_return;
-// If a box is destroyed with its scene, there is no answer: the waiting task ends, too, unless it uses outcomeOf.
+// If a box is destroyed with its scene, the task that waits for the answer is stopped, too. To go on in this case, wait
+// with outcomeOf().
 class MessageBox : public Component {
 public:
     using PopupType = game::PopupType;
 
-    // Returns true if the player pressed the golden button at the right. Without texts the buttons say "OK" and
-    // "Cancel".
+    // `confirm` and `refuse` are the captions of the buttons, by default "OK" and "Cancel". Returns true if the player
+    // confirms.
     static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
     static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
 
@@ -66,8 +67,9 @@ public:
 
     // Filled by the template "MessagePopup".
     Ref<Object> messageLabel;
-    Ref<Object> retryButton; // refuses; ShowYesNo then returns true
-    Ref<Object> quitButton; // confirms; ShowYesNo then returns false
+    // Beware of the names: retryButton is the button that refuses, and quitButton the one that confirms.
+    Ref<Object> retryButton;
+    Ref<Object> quitButton;
     Ref<Object> iconModeObject;
     Ref<Object> iconModeMessage;
     Ref<Object> iconModeIconName;
@@ -97,8 +99,8 @@ private:
     bool bHero = false;
 };
 
-// For tests: while a BoxScript exists, it answers each box one frame after the box opens. `confirms` chooses the
-// button: true, the default, presses the golden one.
+// For tests: while a BoxScript exists, it answers each box one frame after the box opens. `confirms` returns whether to
+// confirm or to refuse; by default, all boxes are confirmed.
 class BoxScript {
 public:
     explicit BoxScript(std::function<bool(const BoxText&)> confirms = [](const BoxText&) { return true; });

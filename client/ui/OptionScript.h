@@ -33,12 +33,12 @@ public:
 
     // Other screens set these hooks to follow the player's choices.
     static inline Hook<void()> languageChanged; // called when the language has changed: open screens update their texts
-    static inline Hook<void(bool shown)> showChatSummary; // whether the lobby shows the latest line of the chat
-    static inline Hook<void()> closePauseMenu; // closes the pause menu of a battle together with the settings
+    static inline Hook<void(bool shown)> showChatSummary; // shows or hides the latest line of the chat in the lobby
+    static inline Hook<void()> closePauseMenu; // called when the settings close: closes the pause menu of a battle
 
     void OpenOptionMenu();
     void Initialize(); // shows the stored choices
-    void CloseOptionMenu(); // closes the screen without storing the choices; changes of sound and language stay
+    void CloseOptionMenu(); // closes the screen without storing or undoing any choices
 
     static void ApplyOption(); // applies the stored settings to the engine
     static int FrameRateFor(int level);
@@ -50,7 +50,8 @@ public:
 
     // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    void OnSelect(Toggle* toggle); // also registered as OnSelectQuality, OnSkillDisplay and so on
+    // Remembers a choice until Ok. Object templates also call this function by names such as OnSelectQuality.
+    void OnSelect(Toggle* toggle);
     void OnPushToggle(Toggle* toggle);
     void OnChatToggle(Toggle* toggle);
     void OnSelectNation(Toggle* toggle);

@@ -36,7 +36,8 @@
 
 namespace game {
 
-// Seconds until the loading screen has faded in (`closing`) or out (`opening`, but `fading` after Hold).
+// Seconds that a fade takes: `closing` fades the loading screen in, and `opening` fades it out. After Hold(), `fading`
+// replaces `opening`.
 static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f;
 
 template <class T>
@@ -120,7 +121,7 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
         log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
         if (!stageImage) picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
     }
-    if (stageImage) picture = start(ShowPicture(stageImage)); // shows the stage to which the player goes
+    if (stageImage) picture = start(ShowPicture(stageImage));
     pictureUntil = realTime() + 5;
     log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
@@ -195,13 +196,14 @@ void PageDoorScript::ShowLastPicture() {
     image->texture = *lastPicture;
 }
 
-// After Hold, shows the tip and the progress only if loading takes longer than a second.
+// If this loading screen was made by Hold(), shows the tip and the progress only after a second of loading.
 void PageDoorScript::ShowNotes() {
     constexpr double patience = 1; // seconds
     if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !isOpening);
 }
 
-// Makes the picture cover a screen of any shape. Its edges stay off-screen, since some pictures have rough ones.
+// Makes the picture cover a screen of any shape. The picture is 5 % larger than the screen, since some pictures have
+// rough edges.
 void PageDoorScript::CoverScreen() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || !image->texture) return;
@@ -348,7 +350,8 @@ void PageDoorScript::onFrame() {
     if (!isHeld && !isAsked) readFor += realFrameTime();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
-    if (!isOpening && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // stops drawing the old scene
+    // The covered scene is not drawn, except while the loading screen is hidden for a message box.
+    if (!isOpening && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked);
     const float left = clamp01((goalTime - gameTime()) * (isHeld ? 1 / fading : 2));
     SetMeshAlpha(isOpening ? left : 1 - left);
     // After fading out, the loading screen exists until its picture is downloaded, so that the next loading screen can

@@ -18,11 +18,11 @@ class Texture;
 namespace game {
 
 // The loading screen between two scenes. It fades in over the old scene, shows a picture and a tip while the new scene
-// loads, and fades out. Function names call this closing and opening, as if it were a door.
+// loads, and fades out. Function names compare it to a door: "closing" means fading in, and "opening" means fading out.
 //
-// Call Close, then both Initialize and MoveToStage on the result. If Initialize comes first, the picture shows the
-// given stage; if MoveToStage comes first, it shows the way to the lobby. If the template has a ClipPlayer, its clips
-// "UI_PageDoor_Close" and "UI_PageDoor_Open" replace the fades.
+// Call Close, then both Initialize and MoveToStage on the result. On the way to a stage, call Initialize first, so that
+// the picture shows this stage. On the way to the lobby, call MoveToStage first. If the template has a ClipPlayer, its
+// clips "UI_PageDoor_Close" and "UI_PageDoor_Open" replace the fades.
 class PageDoorScript : public Component {
 public:
     static inline float& NewProgressValue = AssetBundleManager::sceneProgress;
@@ -30,7 +30,7 @@ public:
     static inline Hook<bool()> isSceneBusy; // while true, the loading screen stays visible for up to three seconds
     static inline Hook<void()> clearBattleReport; // called on the way to the lobby to forget the last battle
 
-    static PageDoorScript* Close(); // makes a loading screen, which fades in; null without a template
+    static PageDoorScript* Close(); // creates a loading screen, which fades in; null if the template is missing
     // Covers the game at once with a copy of its last frame, until the next scene is ready. The story uses this, so
     // that its scenes and battles follow each other without a break. Returns the loading screen, or null if one made by
     // Close is in use. A later Close replaces the loading screen made by Hold.
@@ -44,7 +44,7 @@ public:
 
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
     void MoveToWorldMap();
-    void MoveToStage(std::string stageName); // "Theme/Scene"
+    void MoveToStage(std::string stageName); // loads a scene, for example "001_Forest/Forest"
     bool IsClosed() const; // whether the loading screen covers the whole game
     void DestroySelf();
 
@@ -85,7 +85,7 @@ private:
     bool isHeld = false;
     double heldSince = 0; // real time at which Hold made this loading screen
     Running<> picture;
-    double pictureUntil = 0; // after fading out, the loading screen waits for its picture until this real time
+    double pictureUntil = 0; // real time after which the loading screen no longer waits for its picture's download
     int listener = 0;
 };
 

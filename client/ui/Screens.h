@@ -22,7 +22,8 @@ namespace game {
 // Opens a screen by the name of its template, and calls its operation "Initialize"; if it has none, an error is logged.
 // Returns null, and logs an error, if there is no such screen.
 Object* OpenScreen(const std::string& name);
-Object* OpenPopup(const std::string& name); // like OpenScreen; only UILoadManager::History() shows a difference
+// Does the same as OpenScreen. Only the entry in UILoadManager::History() can differ.
+Object* OpenPopup(const std::string& name);
 
 // Passes the argument to "Initialize". Returns null, logs an error and opens nothing if the screen has no "Initialize"
 // that takes a value of this type.
@@ -38,9 +39,8 @@ Object* GetScreen(const std::string& name); // returns the screen without openin
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
-// Opens a screen by the class of its component. All arguments after the name go to Initialize, which is not called
-// without them. A name equal to the class's name can be left out, unless the next argument is a text, which would be
-// taken for the name.
+// Opens a screen and returns its component of the given class. `name` is the template's name, by default the name of
+// the class. Arguments after `name` are passed to Initialize, which is only called if there are any.
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {
@@ -94,6 +94,7 @@ template <class T, class First, class... A>
 T* OpenPopup(const std::string& name, First&& first, A&&... more) {
     return detail::filled(OpenPopup<T>(name), std::forward<First>(first), std::forward<A>(more)...);
 }
+// For calls without a name. The first argument must not be a text, which would be taken for the name.
 template <class T, detail::NoName First, class... A>
 T* OpenScreen(First&& first, A&&... more) {
     return detail::filled(OpenScreen<T>(), std::forward<First>(first), std::forward<A>(more)...);

@@ -17,8 +17,8 @@ class Tween;
 
 namespace game {
 
-// A list of texts from which the player chooses one. Touching a text that is not selected yet chooses it and closes the
-// list.
+// A list of texts from which the player chooses one. The choice closes the list. Touching the text that is already
+// selected does nothing.
 class SelectWindowPopup : public Component {
 public:
     // Set by the object's template.

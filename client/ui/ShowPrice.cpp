@@ -10,7 +10,8 @@ namespace game {
 
 namespace {
 
-// Updates the price on a button when its screen is on top again: the player may have more or less money by then.
+// Updates the price on a button when the screen is on top again: the price is red if the player can't pay it, and his
+// money may have changed.
 class ShownPrice : public Component {
 public:
     Price price; // empty: there is nothing to update

@@ -17,7 +17,7 @@ namespace game {
 
 class BaseInformation;
 
-// Base of the slots that show a hero, an item, a rune or a whetstone (grinder). All widgets are optional.
+// Base of the slots that show a hero, an item, a rune or a grinder. All widgets are optional.
 class SlotBase : public Component {
 public:
     // Set by the object's template.

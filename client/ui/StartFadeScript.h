@@ -9,17 +9,17 @@ class TextureWidget;
 
 namespace game {
 
-// Fades a cover over the game, for example a black picture: makes the cover transparent or, if Reverse is set, opaque.
-// The component disables itself as soon as the cover is transparent.
+// Fades a widget that covers the game, for example a black picture. By default the widget becomes transparent, and the
+// component then disables itself. If Reverse is set, the widget becomes opaque.
 class StartFadeScript : public Component {
 public:
     float Speed = 10; // a fade takes 1 / Speed seconds
     bool Reverse = false;
-    float Most = 1; // opacity of the cover after a fade with Reverse
+    float Most = 1; // final opacity if Reverse is set
 
     float Play(); // returns the length of the fade in seconds
-    bool CompleteFadeOut() const; // whether the cover is opaque: the game has faded out
-    bool CompleteFadeIn() const; // whether the cover is transparent: the game has faded in
+    bool CompleteFadeOut() const; // whether the widget is opaque and hides the game
+    bool CompleteFadeIn() const; // whether the widget is transparent
 
     void onCreated() override;
     void onStarted() override;

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Shows new heroes. The classes of the cards belong to client/shop, whose headers this folder must not include. So the
-// cards get the heroes as the argument of their "Initialize".
+// Shows new heroes on cards. The classes of the cards belong to client/shop, whose headers this folder must not
+// include, so Show() calls their "Initialize" by name.
 struct SummonedCards {
     Ref<Object> single; // template of the card for one hero
     Ref<Object> several; // template of the sheet for up to eleven heroes

@@ -15,7 +15,7 @@ namespace game {
 Running<bool> complain(TextInput& about, std::string text, std::string button = {}, int depth = 10000);
 
 // Checks a post for a forum. Returns null if the forum accepts the post, otherwise the key of a text with the reason.
-// If a limit changes, these texts and the text fields of the forums must be changed, too.
+// If the limits for the length of a post change, these texts and the input fields of the forums must be changed, too.
 const char* whyNotPost(std::string_view post);
 
 } // namespace game

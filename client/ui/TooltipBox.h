@@ -8,11 +8,11 @@
 
 namespace game {
 
-// A hint that closes at the next touch, when the back key is pressed, or after some seconds.
+// A hint in a bubble. It closes at the next touch, when the back key is pressed, or after some seconds.
 class TooltipBox : public Component {
 public:
-    // The four variants of the bubble. `top` lies above the position, and `bottom` below it. `left` is for positions
-    // near the left edge of the screen, so it lies to the right of the position; `right` is the opposite.
+    // Four bubbles, of which one is shown. `top` lies above the position, and `bottom` below it. But `left` is used
+    // near the left edge of the screen, so it lies to the right of the position, and `right` lies to the left.
     Ref<Object> top, bottom, left, right;
 
     enum class Side { Fitting, Top, Bottom, Left, Right };

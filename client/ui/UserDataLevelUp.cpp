@@ -1,4 +1,4 @@
-// Tells the player about new levels.
+// Members of UserDataManager that tell the player when his account has reached a new level.
 #include <algorithm>
 #include <utility>
 

@@ -19,17 +19,16 @@ struct QuestInformation;
 
 // Panels that many screens use.
 //
-// The functions find a panel by its name and pass their arguments to its component, whose header this folder must not
-// include: CreateQuestCompletePopup(quest) calls QuestCompleteScript::Initialize(quest). If a panel does not exist,
-// they log an error and return null.
+// The functions find a panel by its name and pass their arguments to its component: CreateQuestCompletePopup(quest)
+// calls QuestCompleteScript::Initialize(quest). If a panel does not exist, they log an error and return null.
 namespace game::UtilFunctions {
 
 Object* GetPageDoor(); // makes a loading screen, which belongs to the caller
 // Returns the parent for boxes and busy signs: the panel of a summon result if one is open, otherwise the UI root.
 Object* GetModalParent();
 Object* GetLoadingProgress(int addDepth = 0); // shows a busy sign; send it "SetDestroy" to remove it
-// Shows a hint at a position, instead of an earlier hint. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom,
-// left and right.
+// Shows a hint at a position, and replaces the hint that is still open. TBLR: 0 chooses the side that fits, 1 to 4 are
+// top, bottom, left and right.
 Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false,
                          int TBLR = 0, float timeout = 5);
 
@@ -49,7 +48,7 @@ Object* OpenWebView(const std::string& url, const std::string& subject);
 Object* CreateBattleEquipmentPanel();
 Object* CreateLevelUpRewardPanel(bool bLevelUpOpen);
 Object* CreateQuestCompletePopup(Shared<QuestInformation> completeQuest);
-Object* CreateCommonRewardPopup(Object& parentObj); // shows the pop-up at once
+Object* CreateCommonRewardPopup(Object& parentObj); // the caller need not show this pop-up
 
 struct SkillInfo { // argument of SkillInfoScript::Open
     Row<CSkillDesc> desc;
@@ -57,7 +56,8 @@ struct SkillInfo { // argument of SkillInfoScript::Open
 };
 Object* CreateSkillInfoPanel(Row<CSkillDesc> desc, int Level);
 
-// ---- Panels that exist only once, opened as pop-ups. Lists arrive as std::vector<CProductData> ----
+// ---- Panels that exist only once, opened as pop-ups ----
+// Several products are passed to Initialize as std::vector<CProductData>.
 
 enum class RewardType { Reward_Gold, Reward_Cash };
 struct LevelUpInfo { // argument of LevelUpScript::Initialize
@@ -87,7 +87,7 @@ void CreateScenarioReplayPanel();
 // ---- Memory ----
 
 void ClearObject(const std::string& assetName); // frees the panel of this name if it is hidden
-void ClearUtilAssets(); // frees most panels of this header if they are hidden
+void ClearUtilAssets(); // frees the panels of a fixed list, if they are hidden
 
 constexpr const char* battleZoneAssetName = "BattleZoneProgress";
 constexpr const char* crystalShopAssetName = "CrystalShopPanel";

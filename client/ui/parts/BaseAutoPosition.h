@@ -11,8 +11,8 @@ class BaseAutoPosition : public Component {
 public:
     Vector2 baseAspect{1280, 720}; // size of the screen for which the position was chosen
     float oriPosX = 0, oriPosY = 0;
-    // Despite its name, this field concerns only the position. true: the object moves outwards on screens that are
-    // narrower than baseAspect. false: its position is multiplied by 1 + screen size / baseAspect.
+    // Chooses how the position is computed; the size never changes. true: on screens narrower than baseAspect, the
+    // object moves away from its parent. false: the position is multiplied by 1 + screen size / baseAspect.
     bool bResize = true;
 
     void onStarted() override;

@@ -12,7 +12,7 @@ class CSUIElementPool : public Component {
 public:
     Ref<Object> object_base; // set by the object's template
 
-    Object& GetObject(); // a hidden copy, a new one if none is free
+    Object& GetObject(); // returns a hidden copy of object_base
     void Release(Object& object);
 
 private:

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Gives the widgets of its object's descendants consecutive depths in the order of the tree, beginning with the depth
-// of the object's own widget.
+// Gives all descendant widgets of its object consecutive depths, in the order of the tree. The first of them gets the
+// depth of the object's own widget.
 class CSUI_ResortDepth : public Component {
 public:
     bool StartResort = false; // true: calls ResetDepth when it starts

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Hides the object "Cinematic", which covers the scene, as soon as it exists.
+// Looks for an object named "Cinematic" in each frame until it exists, then hides it.
 class ScreenBlack : public Component {
 public:
     void onFrame() override;

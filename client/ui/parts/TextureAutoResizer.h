@@ -6,7 +6,7 @@
 
 namespace game {
 
-// When it starts, sets the position of its object in proportion to the aspect ratio of the screen.
+// When it starts, moves its object to `basePos` multiplied by the aspect ratio of the screen.
 class TextureAutoResizer : public Component {
 public:
     Vector2 basePos; // position on a square screen

@@ -18,7 +18,7 @@ public:
     void onFrame() override;
 
 private:
-    float Ratio() const; // below 1: the screen is too narrow
+    float Ratio() const; // aspect ratio of the screen, divided by that of minimumAspect
 
     int update_count = 0;
 };

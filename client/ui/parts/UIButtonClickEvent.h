@@ -7,12 +7,12 @@
 
 namespace game {
 
-// Sends a message when its object, which has a collider, is clicked.
+// Sends a message when the collider on its object is clicked.
 class UIButtonClickEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;
     std::string messageName = "OnClicked";
-    // The argument of the message is the first of these that is set, or else this component's object.
+    // The argument of the message is `parameter`, or else `linkedObject`, or else this component's object.
     std::string parameter;
     Ref<Object> linkedObject;
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Sends a message when the widget on its object is pressed. The argument of the message is that object.
+// Sends a message when the widget on its object is pressed. The argument of the message is the pressed object.
 class UIButtonPressEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;

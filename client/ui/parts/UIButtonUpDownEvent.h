@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Sends messages when the widget on its object is pressed and released. The argument of the messages is that object.
+// Sends messages when the widget on its object is pressed and released. Their argument is the pressed object.
 class UIButtonUpDownEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;

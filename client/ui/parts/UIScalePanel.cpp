@@ -7,7 +7,7 @@ namespace game {
 struct UIScalePanel::Part {
     Ref<Object> UIScalePanel::* object;
     bool stretches; // true: the part is scaled; false: it is moved
-    Vector2 by;     // this share of Width and Height is added to the scale or position
+    Vector2 by;     // Width * by.x and Height * by.y are added to the scale or position
 };
 
 const UIScalePanel::Part UIScalePanel::parts[] = {

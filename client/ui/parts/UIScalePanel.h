@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Enlarges a frame of nine pictures to the right and downwards when it starts.
+// Enlarges a frame of nine pictures by Width and Height, to the right and downwards.
 class UIScalePanel : public Component {
 public:
     Ref<Object> Sprite_TopLeft, Sprite_TopCenter, Sprite_TopRight, Sprite_MiddleLeft, Sprite_MiddleRight,
@@ -21,7 +21,8 @@ public:
 private:
     struct Part;
     static const Part parts[];
-    std::vector<Vector3> initial; // scale or position of each part before it was enlarged
+    // For each entry of `parts`: the original scale of a stretched part, or the original position of a moved part.
+    std::vector<Vector3> initial;
 };
 
 } // namespace game

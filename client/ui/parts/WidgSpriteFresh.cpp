@@ -39,7 +39,7 @@ void WidgSpriteFresh::onFrame() {
     freshSprite->color = {1, 1, 1, 1 - a};
 }
 
-void WidgSpriteFresh::onDisabled() { // the copy is a sibling, so it isn't hidden with this object
+void WidgSpriteFresh::onDisabled() { // freshSprite is on a sibling object, which would stay visible
     with(freshSprite, [](Sprite& copy) { copy.object().destroy(); });
 }
 

@@ -15,7 +15,7 @@ class WidgSpriteFresh : public Component {
 public:
     float duration = 0.5f;
     float freshSize = 1.5f;
-    float accelaration = 0.5f; // exponent; below 1 the copy grows fast at first
+    float accelaration = 0.5f; // below 1, the copy grows fast at first; above 1, slowly
 
     void onStarted() override;
     void onFrame() override;

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// Copies the texture of another widget, and by choice its material, shader and colour, each time it is shown.
+// Each time its object is shown, copies the texture of `target`, and optionally the material, shader and colour.
 class Widg_CloneTexture : public Component {
 public:
     Ref<TextureWidget> target;

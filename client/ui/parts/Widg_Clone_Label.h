@@ -9,11 +9,12 @@ class Label;
 
 namespace game {
 
-// Copies the font of another label when it starts, and the chosen properties each time it is shown.
+// Copies the chosen properties of another label each time its object is shown.
 class Widg_Clone_Label : public Component {
 public:
     Ref<Label> source;
     bool isAlwaysUpdate = false; // copies every frame
+    // isCloneFont copies the size and the style. The font itself is always copied, when the component starts.
     bool isCloneText = true, isCloneColor = false, isCloneFont = false;
     bool isClonePosition = false, isCloneScale = false, isClonePivot = false;
 

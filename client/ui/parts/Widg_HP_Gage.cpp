@@ -38,7 +38,7 @@ void Widg_HP_Gage::onLateFrame() {
     if (changed) StartEffects(fill);
     UpdateLight(fill);
     oldParentGageAmount = fill;
-    if (changed && !bOnProcess) startTime = gameTime(); // each loss restarts the wait before the shadow shrinks
+    if (changed && !bOnProcess) startTime = gameTime(); // restarts the wait before the shadow shrinks
     else UpdateShadow(fill);
 }
 

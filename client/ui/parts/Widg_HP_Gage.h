@@ -15,21 +15,21 @@ namespace game {
 
 class ObjectShake;
 
-// Animates a health gauge whose owner only sets the fill of the health sprite: a flash and a shake at each loss, and a
-// shadow that shows for a moment how much was lost.
+// Animates a health gauge when its owner changes the fill of `hp_object`. After a loss, the gauge flashes and shakes,
+// and a "shadow" shows for a moment how much health was lost.
 class Widg_HP_Gage : public Component {
 public:
     // Set by the object's template. Only hp_object is required.
     Ref<Sprite> hp_object, shadow_object;
-    Ref<Widget> tipLine_object, shadow_tipLine_object; // mark the ends of the health and of the shadow
+    Ref<Widget> tipLine_object, shadow_tipLine_object; // markers at the ends of the health bar and of the shadow
     Ref<Object> hp_light_object;                       // a flash; scaled along x to the share of health that is left
     Ref<ObjectRenderer> hp_light_object_mesh;
     float lighting_duration = 0.35f;
 
     float shadow_updateRate = 0.5f;      // seconds from a loss until the shadow begins to shrink
     float shadow_duration = 0.25f;       // seconds in which the shadow shrinks
-    float shadow_updateMinDelta = 0.15f; // share of the gauge; after a smaller loss, the shadow shrinks later
-    float shadow_updateMinRate = 2;      // extra seconds of waiting after a loss below shadow_updateMinDelta
+    float shadow_updateMinDelta = 0.15f; // losses below this share of the gauge count as small
+    float shadow_updateMinRate = 2;      // after a small loss, the shadow stays for at least this many seconds
 
     bool isEnableShake = false;
     float shakeIntensity = 5, shakeDeadIntensity = 10, shakeMinIntensity = 2;
@@ -49,7 +49,8 @@ private:
 
     float oldParentGageAmount = 0, shadowAmount = 0;
     double startTime = 0, startLightTime = 0;
-    bool bLighting = false, bOnProcess = false; // bOnProcess: the shadow shrinks or is about to
+    // bOnProcess: the shadow, which shows the lost health, is shrinking or will shrink soon.
+    bool bLighting = false, bOnProcess = false;
     Ref<Material> hpLightMaterial;
     Color hpLightColor;
     Ref<ObjectShake> shake;
