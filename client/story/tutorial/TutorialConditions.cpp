@@ -160,8 +160,8 @@ static int nextStage() {
     return next ? 10000 * (static_cast<int>(next->difficulty) + 1) + 100 * next->act + next->stage : 1;
 }
 
-// Some tutorials have two groups with the same condition, one for the town and one for the result of a battle. The
-// player refuses both at once.
+// Stores which stage comes next: when it is won, the tutorial may begin again. Some tutorials have two groups with the
+// same condition, one for the town and one for the result of a battle. The player refuses both at once.
 void TutorialScript::NoteRefusal(const std::string& key) {
     const auto refused = rules.find(key);
     if (refused == rules.end()) return;
