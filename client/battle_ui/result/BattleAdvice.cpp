@@ -129,15 +129,15 @@ std::string adviceOn(const ResultPendingInfo& result) {
 }
 
 // Whether the death of this enemy would have won the battle.
-static bool deathWouldWin(const PlayerController& unit, const Battle& battle, size_t left) {
+static bool deathWouldWin(const PlayerController& unit, const Battle& battle, size_t livingEnemies) {
     if (Battle::HasNextStage() || battle.HasNextWave()) return false;
-    return left == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);
+    return livingEnemies == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);
 }
 
-std::string whatWasMissing(const PlayerController& strongest, size_t left) {
+std::string whatWasMissing(const PlayerController& strongestEnemy, size_t livingEnemies) {
     const auto nameOf = [](int number) { return localized(format("Text_CharacterName_H{0:D6}", number)); };
-    const CharacterStatInfo& stats = *strongest.characterInfo;
-    if (stats.HP < stats.HPMaximum && deathWouldWin(strongest, *Battle::Current(), left)) {
+    const CharacterStatInfo& stats = *strongestEnemy.characterInfo;
+    if (stats.HP < stats.HPMaximum && deathWouldWin(strongestEnemy, *Battle::Current(), livingEnemies)) {
         const float share = static_cast<float>(stats.HP) / static_cast<float>(std::max(1, stats.HPMaximum));
         return localized("Text_Defeat_NearMiss", nameOf(stats.No), std::max(1, roundToInt(100 * share)));
     }

@@ -16,8 +16,8 @@ struct ResultPendingInfo;
 std::string adviceOn(const ResultPendingInfo& result);
 
 // Returns a line for the player after a lost battle: how much health the last enemy had left, or else which enemy has
-// done the most damage. `strongest` is the strongest of the living enemies, `left` their number.
-std::string whatWasMissing(const PlayerController& strongest, size_t left);
+// done the most damage. `strongestEnemy` is the strongest of the living enemies, `livingEnemies` their number.
+std::string whatWasMissing(const PlayerController& strongestEnemy, size_t livingEnemies);
 
 // Returns the heroes who could have taken the free places of the party, the strongest first.
 std::vector<Shared<CharacterInformation>> reservesFor(const ResultPendingInfo& result);

@@ -59,13 +59,13 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
 
 // Whether the fan shall give his star to the first hero of his kind, and not to this hero of another kind. That is so
 // if the first one has as many stars as the fan, and is in a party of the story.
-static bool isKeptForAnother(const CharacterInformation& fan, const CharacterInformation& hero) {
+static bool isKeptForAnother(const CharacterInformation& partner, const CharacterInformation& hero) {
     const UserDataManager& player = *UserDataManager::Instance;
-    const int family = familyOf(fan.vnum);
+    const int family = familyOf(partner.vnum);
     return family != familyOf(hero.vnum) && std::ranges::any_of(*player.charInfo, [&](auto& entry) {
-               const auto& admired = entry.second;
-               return admired && familyOf(admired->vnum) == family && admired->star_rate == fan.star_rate &&
-                      player.IsInParty(PARTY_TYPE::DUNGEON, *admired);
+               const auto& relative = entry.second;
+               return relative && familyOf(relative->vnum) == family && relative->star_rate == partner.star_rate &&
+                      player.IsInParty(PARTY_TYPE::DUNGEON, *relative);
            });
 }
 
@@ -113,13 +113,13 @@ static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare
     for (auto& hero : party) {
         if (!canReceiveStar(*hero, spare)) continue;
         const auto partner = starPartner(*hero, spare);
-        const bool isOwnFan = familyOf(partner->vnum) == familyOf(hero->vnum);
-        if (best && !isOwnFan) continue;
+        const bool isSameFamily = familyOf(partner->vnum) == familyOf(hero->vnum);
+        if (best && !isSameFamily) continue;
         best = {.kind = Improvement::Star,
                 .hero = hero->id,
                 .partner = partner->id,
                 .reason = localized("Text_Defeat_TrainStar", nameOf(*hero))};
-        if (isOwnFan) break;
+        if (isSameFamily) break;
     }
     return best;
 }

@@ -71,33 +71,34 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
 
 // ---- The missions of a chapter ----
 
-// Values of StoredKeys::ChapterReward for a complete mission: its panel waits for the next victory, or has waited once.
-constexpr int postponed = 2, delayed = 3;
+// Values of StoredKeys::ChapterReward for a complete mission whose panel the player has not seen yet.
+constexpr int unseen = 2;
+constexpr int unseenAndDelayed = 3; // the panel has been put off once, so the next victory must show it
 
 // Stores which missions are complete, so that their panel opens after the next victory. It does not open after a
 // defeat, in the arena, or beside another box, and the town forgets which quests were just completed. The missions of
 // all acts are checked, because gold and killed monsters count in every act: most players complete the first act's
 // mission in the second act.
-void ResultScript::PostponeChapterReward() {
+void ResultScript::MarkCompleteMissions() {
     const auto isOpen = [](auto& task) { return task && task->status == QUEST_STATUS::IN_PROGRESS; };
     // The status of the missions is not up to date yet, so their quests are checked.
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
         const std::string key = StoredKeys::ChapterReward(mission->proto_id);
         if (doneTaskOf(*mission) && std::ranges::none_of(questsOf(*mission), isOpen) &&
-            PlayerPrefsScript::GetInt(key) != delayed)
-            PlayerPrefsScript::SetInt(key, postponed);
+            PlayerPrefsScript::GetInt(key) != unseenAndDelayed)
+            PlayerPrefsScript::SetInt(key, unseen);
     }
 }
 
 // Returns whether the panel of a complete mission can wait for the next victory, because another box has opened over
-// this result. Each mission waits only once (`delayed`), since boxes open after most fights of the second act.
+// this result. Each mission waits only once (`unseenAndDelayed`), since boxes open after most fights of the second act.
 static bool canWait() {
     bool isFirstTime = true;
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
         const std::string key = StoredKeys::ChapterReward(mission->proto_id);
         const int state = PlayerPrefsScript::GetInt(key);
-        if (state == postponed) PlayerPrefsScript::SetInt(key, delayed);
-        if (state == delayed) isFirstTime = false;
+        if (state == unseen) PlayerPrefsScript::SetInt(key, unseenAndDelayed);
+        if (state == unseenAndDelayed) isFirstTime = false;
     }
     return isFirstTime;
 }
@@ -108,7 +109,7 @@ static Shared<ChapterMissionInformation> completeMission(bool isTutorial) {
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
         const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
         if (!row || mission->status != QUEST_STATUS::COMPLETED) continue;
-        const bool isNew = PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) >= postponed;
+        const bool isNew = PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) >= unseen;
         if (isTutorial ? row->Act == 1 : isNew) return mission;
     }
     return nullptr;
@@ -139,7 +140,7 @@ Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
     co_await player->account().UpdateInfo();
     co_await player->quests().GetQuestInfo();
     co_await player->quests().GetChapterRewardInfo();
-    PostponeChapterReward(); // the answers above can name further completed quests
+    MarkCompleteMissions(); // the answers above can name further completed quests
     const bool isSeries = isBattleRepeated();
     if (isSeries && !isSeriesOptionOn("ChapterFinish")) co_return;
 

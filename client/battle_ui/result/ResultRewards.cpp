@@ -132,10 +132,10 @@ static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
 
 // Whether TellHighestLevels will offer the player that this fan gives a star to a hero of the party. If so, no pop-up
 // announces the fan before.
-static bool isOffered(const Shared<CharacterInformation>& fan, const ResultPendingInfo& info) {
-    return bringsStar(*fan) && std::ranges::any_of(info.players, [&](auto& player) {
+static bool isOffered(const Shared<CharacterInformation>& found, const ResultPendingInfo& info) {
+    return bringsStar(*found) && std::ranges::any_of(info.players, [&](auto& player) {
                const auto hero = player.Owned();
-               return hero && canReceiveStar(*hero, {fan});
+               return hero && canReceiveStar(*hero, {found});
            });
 }
 

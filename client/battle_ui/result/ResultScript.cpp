@@ -149,7 +149,7 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
         OnMap();
         co_return;
     }
-    PostponeChapterReward(); // ProcessChapterReward shows it, now or after the next victory
+    MarkCompleteMissions();
     const bool isFirstClear = !wasCleared && isCleared(stage);
     if (isFirstClear) co_await noteFirstClear(stage);
 

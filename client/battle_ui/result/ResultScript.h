@@ -156,7 +156,7 @@ private:
     bool skipsWaits = false; // the player has touched the screen: nothing counts up any more
     bool wasResultSeen = true; // whether ResultWidgetObject was visible in the last frame
     bool isMenuReady = false; // the top menu can be used: a second has passed without a hasty touch
-    double touchedAt = 0; // real time of the last hasty touch, or of the last frame with a hidden or locked top menu
+    double menuBlockedAt = 0; // real time; a second later, isMenuReady becomes true
 
 public:
     // ---- Rewards (ResultRewards.cpp) ----
@@ -193,7 +193,7 @@ public:
     Task<> OpenDefeatPanel(bool bFirstDefeat); // the task ends when the player closes the panel
 
 private:
-    void PostponeChapterReward(); // lets the panel of a complete mission wait for the next victory
+    void MarkCompleteMissions(); // for ProcessChapterReward, which shows their panels
     Task<> TellDoneTask(); // announces a completed quest of this act's mission while the mission is incomplete
 
 public:

@@ -142,8 +142,8 @@ void ResultScript::onFrame() {
     // touches of "Skip" don't press them.
     constexpr double pause = 1; // seconds
     const bool isMenuShown = TopMenuPanel && TopMenuPanel->isActive();
-    if ((Input::pointerWentDown() && Touches::isHasty()) || isBusy || !isMenuShown) touchedAt = realTime();
-    isMenuReady |= realTime() - touchedAt > pause;
+    if ((Input::pointerWentDown() && Touches::isHasty()) || isBusy || !isMenuShown) menuBlockedAt = realTime();
+    isMenuReady |= realTime() - menuBlockedAt > pause;
     for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy && isMenuReady);
     const bool isSeen = ResultWidgetObject && ResultWidgetObject->isShown();
     if (isSeen && !std::exchange(wasResultSeen, isSeen)) { // the inventory has covered the result until now
@@ -395,7 +395,7 @@ static PartyHeroes whoTakesFoundStar(const PartyHeroes& party, const ResultPendi
     PartyHeroes found, takers;
     if (!info.reward || !info.reward->HERO) return {};
     for (auto& reward : *info.reward->HERO)
-        if (const auto fan = ownHero(reward->id); fan && isExpendable(*fan)) found.push_back(fan);
+        if (const auto hero = ownHero(reward->id); hero && isExpendable(*hero)) found.push_back(hero);
     std::ranges::copy_if(party, std::back_inserter(takers), [&](auto& hero) { return canReceiveStar(*hero, found); });
     return takers;
 }
