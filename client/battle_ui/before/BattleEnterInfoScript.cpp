@@ -386,7 +386,8 @@ void BattleEnterInfoScript::OnEnterBattle(bool setsOut) {
         return;
     }
     if (LobbyRoad::isOpen()) {
-        if (!setsOut) LobbyRoad::CloseBattleInfo(); // with `setsOut`, it stays open until the loading screen covers it
+        // With `setsOut`, the panel stays until the loading screen covers it.
+        if (!setsOut) LobbyRoad::CloseBattleInfo();
         LobbyRoad::OpenBattleParty(
             {.world = world, .act = act, .stage = stage, .difficulty = dungeon_difficulty, .setsOut = setsOut});
     } else if (ResultScript* result = ResultScript::Current.get()) {

@@ -25,7 +25,6 @@ struct WorldDungeonRewardData;
 // Shows a stage before the player chooses his party for it: its monsters, its rewards and his best time.
 class BattleEnterInfoScript : public Component {
 public:
-    // Set by the template.
     Ref<HeroSlot> monsterSlot; // copied for each monster
     Ref<CSUIElementViewGrid> MonstElementViewScript;
     Ref<RewardSlot> rewardSlot; // copied for each reward
@@ -35,24 +34,24 @@ public:
     std::vector<Ref<Label>> costTexts; // price of an entry, on enterButton and on setOutButton
     std::vector<Ref<Sprite>> costIcons;
     Ref<TextureWidget> placePicture;
-    Ref<Object> gainsTitle, goldGain, experienceGain; // title, gold and experience of each battle
+    Ref<Object> gainsTitle, goldGain, experienceGain;
     Ref<Object> seasonGain; // replaces goldGain and experienceGain if only the end of a season gives rewards
     Ref<TextureWidget> seasonPicture; // the boss of the season
     std::vector<Ref<RewardSlot>> seasonRewards;
     Ref<Object> findsTitle; // title of the possible rewards; hidden if there are none
     Ref<Object> infoContainer; // hidden until all pictures are loaded
     Ref<Object> enterButton; // leads to the party screen
-    Ref<Object> setOutButton, partyButton; // shown instead of enterButton if nobody else could join the party
+    Ref<Object> setOutButton, partyButton; // shown instead of enterButton if no other hero can join the saved party
     Ref<BattleRankingScript> RankingScript;
     Ref<Label> challengeText; // how hard the stage is for the player's party
     Ref<Object> improveButton; // leads to the screen where the party can become stronger
     Ref<Label> improveCaption;
     Ref<Object> RankingButton;
     Ref<Object> UserForumButton;
-    Ref<Object> UserForum; // gets "Initialize" with the id of the stage
+    Ref<Object> UserForum; // the stage's forum
 
-    // Shows a stage. `NewDiffculty` replaces the name of the difficulty. Ignored while an earlier stage is still
-    // loading.
+    // Shows a stage, or does nothing while another stage is still loading. `NewDiffculty`: shown instead of the
+    // difficulty's usual name.
     void Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty, bool bMissionToEnter = false,
                     std::string NewDiffculty = {});
     void BringToFront();

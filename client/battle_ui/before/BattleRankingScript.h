@@ -46,7 +46,7 @@ private:
     void OnMode(Toggle* toggle, DUNGEON_RANK_MODE mode);
     Task<> Load(DUNGEON_RANK_MODE mode);
     void ShowRows(std::vector<Shared<DungeonRankInfo>> rows, bool isSplit);
-    std::vector<Ref<Object>> shown; // rows and lines
+    std::vector<Ref<Object>> shown; // copies of RankBase and SplitLine
 };
 
 } // namespace game

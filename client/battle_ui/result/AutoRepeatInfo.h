@@ -26,12 +26,12 @@ struct ReceivedReward;
 class AutoRepeatInfo : public Component {
 public:
     struct Total {
-        // Rises with each reward; the panel lists the highest first. A currency keeps the order of its first reward.
+        // The panel lists the rewards with the highest order first.
         int order = 0;
         int count = 0;
     };
     static inline int PlayRepeatCount = 0, PlayRepeatWin = 0; // finished battles; PlayRepeatWin: those that were won
-    static inline int ItemIdx = 0; // the last Total::order that was given
+    static inline int ItemIdx = 0; // the highest Total::order so far
     static inline bool bHide = false; // the stop button is hidden until the inventory closes
     static inline OrderedMap<REWARD_TYPE, Total> TotalRewardInfo;
     static inline OrderedMap<std::string, Total> TotalHeroRewardInfo, TotalItemRewardInfo, TotalGrinderRewardInfo,

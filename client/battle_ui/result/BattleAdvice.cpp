@@ -87,8 +87,8 @@ static const Skill* skillAmong(const std::vector<Ref<Object>>& units, Test test)
     return nullptr;
 }
 
-// Looks at the enemies' skills that strike all heroes wherever they stand, but can be stopped. Returns the one that has
-// done the most damage to the party, or null if none has taken more than a quarter of the party's health.
+// Returns the enemy skill that has done the most damage, of those that strike all heroes but can be stopped. Null if no
+// such skill has taken more than a quarter of the party's health.
 static const Skill* worstBlowOnAll(const Battle& battle) {
     constexpr float much = 0.25f; // share of the party's health
     int health = 0;
@@ -128,7 +128,6 @@ std::string adviceOn(const ResultPendingInfo& result) {
     return advice.empty() && wasSteered ? adviceOnSkills(*battle) : advice;
 }
 
-// Whether the death of this enemy would have won the battle.
 static bool deathWouldWin(const PlayerController& unit, const Battle& battle, size_t livingEnemies) {
     if (Battle::HasNextStage() || battle.HasNextWave()) return false;
     return livingEnemies == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);

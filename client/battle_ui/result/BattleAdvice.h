@@ -15,8 +15,8 @@ struct ResultPendingInfo;
 // not use, or the answer to an enemy's skill. Empty if nothing stands out.
 std::string adviceOn(const ResultPendingInfo& result);
 
-// Returns a line for the player after a lost battle: how much health the last enemy had left, or else which enemy has
-// done the most damage. `strongestEnemy` is the strongest of the living enemies, `livingEnemies` their number.
+// Returns a sentence for the player after a defeat. If killing the wounded `strongestEnemy` would have won the battle,
+// the sentence tells his remaining health; otherwise it names the enemy who has done the most damage.
 std::string whatWasMissing(const PlayerController& strongestEnemy, size_t livingEnemies);
 
 // Returns the heroes who could have taken the free places of the party, the strongest first.

@@ -25,9 +25,8 @@ public:
         DateTime date; // local time at which the player has switched the advice off
     };
 
-    // Set by the template.
     Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
-    Ref<Object> battleAdvice; // shown if something would have helped in this battle
+    Ref<Object> battleAdvice; // contains battleText; hidden if there is no advice on this battle
     Ref<Widget> battlePlate; // the background of battleText, as wide as the text
     Ref<Label> battleText; // what would have helped in this battle
     Ref<Object> comfort; // a friendly text for the first defeat, shown if battleAdvice is hidden

@@ -57,8 +57,7 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
     return spare;
 }
 
-// Whether the fan shall give his star to the first hero of his kind, and not to this hero of another kind. That is so
-// if the first one has as many stars as the fan, and is in a party of the story.
+// Whether the partner should give his star to a hero of his own family instead of `hero`.
 static bool isKeptForAnother(const CharacterInformation& partner, const CharacterInformation& hero) {
     const UserDataManager& player = *UserDataManager::Instance;
     const int family = familyOf(partner.vnum);
@@ -89,8 +88,8 @@ bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare) 
     return hero.proto()->SkillEnable && isGrown(hero) && starPartner(hero, spare) && canSpend(hero.PROMOTE_COST());
 }
 
-// Proposes to train a spare hero when the whole party is fully grown, so that he can give a hero of the party a star.
-// Of several spare heroes, the one with the highest level is trained.
+// Proposes to train a spare hero, who can then be used up to give a hero of the party a star. Of several spare heroes,
+// the one with the highest level is trained.
 static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& spare) {
     Shared<CharacterInformation> partner, grown;
     if (spare.size() > 1) // the other spare heroes are used up for the training
@@ -107,7 +106,7 @@ static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& sp
             .reason = localized("Text_Defeat_TrainPartner", nameOfLeaving(*partner), nameOf(*grown))};
 }
 
-// Proposes a star for a hero of the party. A hero who can get it from his own fan comes first.
+// Proposes a star for a hero of the party, preferably for one whose partner belongs to his own family.
 static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
     Improvement best;
     for (auto& hero : party) {
@@ -193,20 +192,20 @@ static bool needsAllParts(ITEM_SET set, CharacterInformation& hero) {
     return bonuses() < all;
 }
 
-// Proposes the hero with the most empty slots for which there is a spare item. Among equals, a hero comes first who
-// already wears a part of the same set as a spare item. If no slot can be filled, a hero is proposed who could wear a
-// better item without losing the bonus of a set.
+// Proposes to equip a hero: the one with the most empty slots that spare items can fill, or else one who could wear a
+// better item.
 Improvement waysToEquip(const PartyHeroes& party) {
     const auto spare = spareItems();
     std::array<size_t, 6> empty{};
     int mostPoints = 0;
-    int64_t withFreeSlots = 0, upgradable = 0; // ids: who has the most slots to fill, and who could wear a better item
+    int64_t withFreeSlots = 0, upgradable = 0; // IDs of heroes; 0: none
     for (auto& hero : party) {
         int points = 0;
         const auto isOfHisSet = [&](auto& item) { return wornParts(item->set_type, *hero) > 0; };
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
-            constexpr int freeSlot = 10, partOfSet = 1; // points for an item: a set only decides between equals
+            // An empty slot counts a little more if a spare item for it belongs to a set that the hero already wears.
+            constexpr int freeSlot = 10, partOfSet = 1;
             if (!worn && !spare[i].empty())
                 points += freeSlot + (std::ranges::any_of(spare[i], isOfHisSet) ? partOfSet : 0);
             const auto isFiner = [&](auto& item) {
@@ -261,9 +260,8 @@ static bool hasNewTrick(const WorldDungeonRewardData& stage) {
     return false;
 }
 
-// The limits below come from "./play progress ways 1-5 3-8 says", which compares this answer with the fights of
-// simulated players. Those who use their skills lose no fight against enemies with up to nine tenths of the party's
-// strength. Players would soon ignore a warning before such a fight.
+// In simulated fights, players who use their skills always win if the enemies have at most 90% of the party's strength.
+// So the warnings begin at `tough`. To measure this again: ./play progress ways 1-5 3-8 says
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
     constexpr double fair = 0.4, tough = 0.9, risky = 1.15, bossBonus = 0.07;
     const double own = strengthOf(party, {.wantsHealer = true}), enemies = strengthOf(stage);

@@ -6,10 +6,8 @@
 #include "client/model/PartyRules.h"
 #include "engine/base/Enum.h"
 
-// What the player can do now to make his party stronger. The game proposes it after a defeat, on the sheet of a stage,
-// and when a hero is fully grown, which means that he has the highest level for his stars. He can grow on only with
-// another star, for which a second fully grown hero is used up. A fan is a second hero of a kind that the player
-// already has (isAdmirer).
+// What the player can do now to make his party stronger. A hero is fully grown when he has the highest level for his
+// stars; to give him another star, a second fully grown hero is used up.
 namespace game {
 
 struct Improvement {
@@ -22,13 +20,13 @@ struct Improvement {
     explicit operator bool() const { return kind != None; }
 };
 
-// Returns the heroes whom the game may propose to use up. Left out are the party, and the reserves who could fill its
-// free places.
+// Returns the player's heroes who may be used up, without those in `party` and `reserves`.
 PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves = {});
 // Returns the spare hero who can give `hero` his next star: of several, the one whom the player would miss least. Null
 // if there is none, or if `hero` has all stars.
 Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const PartyHeroes& spare);
-bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare); // now, and the player can pay for it
+// Whether a spare hero can give `hero` a star now, and the player has enough gold for it.
+bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare);
 
 Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare); // proposes a star, or else training
 Improvement waysToEquip(const PartyHeroes& party);

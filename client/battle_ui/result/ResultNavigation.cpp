@@ -112,8 +112,8 @@ void ResultScript::OnNextStage() {
             OpenBattleEnterPanel(info.world, info.Act, info.Stage + 1, info.difficult, false, BUTTONTYPE::NEXT_BUTTON));
 }
 
-// Returns whether the player enters this floor of the tower or the culvert. He is asked if he has won it before.
-// isNext: the floor follows the one where he has just fought. Only that floor can need a higher level than his.
+// Returns false if the player's level is too low for the floor, or if he decides not to repeat a floor that he has won.
+// Only the next floor (`isNext`) can need a higher level.
 static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isNext) {
     if (isNext && !hasLevelFor(floor)) {
         MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});
@@ -205,7 +205,7 @@ void ResultScript::OpenInventory(Object& inventory, InventoryMenu::CurrentMenu m
     for (auto& panel : {worldBossResultScript, arenaResultScript, ResultWidgetObject})
         if (!covered && panel && panel->isActive()) covered = panel;
     if (covered && covered == ResultWidgetObject && hidesStopButton) {
-        // Hides the whole panel of the stop button: the inventory shows it again when it closes.
+        // The inventory shows the button again when it closes, because bHide is set.
         if (UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->autoStopButton, false);
         AutoRepeatInfo::bHide = true;
     }
@@ -254,7 +254,7 @@ void ResultScript::OnBattleReport() {
 
 void ResultScript::OnNextBattle() {
     setShown(arenaResultScript, false);
-    setShown(BattleResultSceneObject, false); // the list would cover half of its texts
+    setShown(BattleResultSceneObject, false); // BattleList would cover half of the result's texts
     setShown(BattleList, true);
     if (BattleList) BattleList->send("Initialize", true); // true: after a battle, not in the lobby
 }

@@ -33,8 +33,8 @@ namespace game {
 
 // ---- A rank by clear time ----
 
-// Returns the text for this stage, or else for its act or its world. A world without such texts uses the name of the
-// stage and the texts of the story.
+// Returns a text about the player's rank; `family` is for example "Title". If the stage has no text of its own, a more
+// general text is used.
 static std::string rankText(const char* family, const ResultPendingInfo& info) {
     auto key = [&](int act, int stage, DUNGEON_DIFFICULTY difficulty) {
         return format("Text_Rank_{0}_{1}_{2}_{3}_{4}", family, enumText(info.world), act, stage, enumText(difficulty));
@@ -75,10 +75,8 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
 constexpr int unseen = 2;
 constexpr int unseenAndDelayed = 3; // the panel has been put off once, so the next victory must show it
 
-// Stores which missions are complete, so that their panel opens after the next victory. It does not open after a
-// defeat, in the arena, or beside another box, and the town forgets which quests were just completed. The missions of
-// all acts are checked, because gold and killed monsters count in every act: most players complete the first act's
-// mission in the second act.
+// Remembers which missions are complete, so that ProcessChapterReward can show their panels after a later victory.
+// Missions of other acts are included, because gold and killed monsters count in every act.
 void ResultScript::MarkCompleteMissions() {
     const auto isOpen = [](auto& task) { return task && task->status == QUEST_STATUS::IN_PROGRESS; };
     // The status of the missions is not up to date yet, so their quests are checked.
@@ -90,8 +88,8 @@ void ResultScript::MarkCompleteMissions() {
     }
 }
 
-// Returns whether the panel of a complete mission can wait for the next victory, because another box has opened over
-// this result. Each mission waits only once (`unseenAndDelayed`), since boxes open after most fights of the second act.
+// Whether the panel of a complete mission may wait for the next victory. A panel may wait only once, so this function
+// also stores that it has waited.
 static bool canWait() {
     bool isFirstTime = true;
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
@@ -140,13 +138,13 @@ Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
     co_await player->account().UpdateInfo();
     co_await player->quests().GetQuestInfo();
     co_await player->quests().GetChapterRewardInfo();
-    MarkCompleteMissions(); // the answers above can name further completed quests
+    MarkCompleteMissions(); // the server may have reported further completed quests
     const bool isSeries = isBattleRepeated();
     if (isSeries && !isSeriesOptionOn("ChapterFinish")) co_return;
 
     const bool isTutorial = Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
-    // A series stops for a single completed quest. Without a series, a notice is enough (TellDoneTask).
+    // Repeated battles stop for a single completed quest. After other battles, TellDoneTask announces the quest.
     const bool stopsForTask = isSeries && !isTutorial && mission && doneTaskOf(*mission);
     if (!stopsForTask) mission = completeMission(isTutorial);
     if (!mission) co_return;

@@ -49,9 +49,9 @@ struct ResultPendingInfo {
     int Act = 0;
     int Stage = 0;
     DUNGEON_DIFFICULTY difficult{};
-    int rank = 0; // by clear time; 0: none
+    int rank = 0; // the player's rank by clear time; 0: none
     int64_t rankTimespan = 0;
-    int64_t raidDamage = 0; // damage done in all zones of a raid, or of its practice
+    int64_t raidDamage = 0; // the player's damage in a raid or practice raid
 
     void SetStage(const EnterBattleInfo& battle);
 };

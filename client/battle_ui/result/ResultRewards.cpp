@@ -60,7 +60,7 @@ std::vector<ReceivedReward> ResultScript::ListedRewards(const ResultPendingInfo&
 
 // ---- The list ----
 
-// Lets a slot unfold to its full height. Its width stays the same: the list takes its left edge from the first slot.
+// Lets a slot grow in height only: a growing width would shift the list, which begins at the first slot's left edge.
 static void appear(Object& slot, float delay) {
     auto& tween = slot.add<TweenScale>();
     tween.from = {1, 0, 1};
@@ -130,8 +130,8 @@ static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
     return hero && CommonHeroPopup::UseOf(hero->vnum).empty() ? hero : nullptr;
 }
 
-// Whether TellHighestLevels will offer the player that this fan gives a star to a hero of the party. If so, no pop-up
-// announces the fan before.
+// Whether TellHighestLevels will offer to use up this found hero, to give a hero of the party a star. Then no pop-up
+// announces the found hero.
 static bool isOffered(const Shared<CharacterInformation>& found, const ResultPendingInfo& info) {
     return bringsStar(*found) && std::ranges::any_of(info.players, [&](auto& player) {
                const auto hero = player.Owned();
@@ -173,7 +173,7 @@ static Object* raised(Object* popup) {
 }
 
 static constexpr double timeToSee = 2.5; // seconds until a pop-up closes by itself; the list goes on showing the reward
-static constexpr double timeToCompare = 4; // seconds; longer, since the pop-up of an item describes its set
+static constexpr double timeToCompare = 4; // seconds until the pop-up of an item closes, which contains more text
 
 // Whether the player leaves the result or has opened another screen, or the tutorial speaks. Pop-ups then close.
 bool ResultScript::PlayerGoesOn() const {

@@ -1,4 +1,4 @@
-// From the end of the battle to its result.
+// Reports a finished battle to the server, then begins a story scene or shows the result.
 #include "client/battle_ui/result/ResultScript.h"
 
 #include "client/battle/Battle.h"
@@ -120,7 +120,8 @@ static bool isCleared(const ResultPendingInfo& stage) {
     return progress && progress->clear;
 }
 
-// Adds what a stage opens or gives when it is won for the first time.
+// Called after the first victory in a stage. Adds the stage's gifts to the player's data, and stores notices about
+// newly opened features.
 static Task<> noteFirstClear(ResultPendingInfo stage) {
     UserDataManager& player = *UserDataManager::Instance;
     if (stage.Act == 1 && stage.Stage == 4) {
@@ -128,8 +129,7 @@ static Task<> noteFirstClear(ResultPendingInfo stage) {
         PlayerPrefsScript::SetInt("Tutor_Basic", 1);
     }
     if (stage.Act == 1 && stage.Stage == 2) co_await player.heroes().GetCharacterInfo();
-    // Stored now and not in the town: the player may quit the game before he gets there, even during the next story
-    // scene.
+    // The town shows the notices. They are stored now, because the player may quit the game before he gets there.
     OpenedNews::add(UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage));
 }
 

@@ -44,7 +44,7 @@ public:
     MEMBER_ENUM(eRESULT, LOSE, WIN, DRAW);
     MEMBER_ENUM(BUTTONTYPE, NONE, PREV_BUTTON, NEXT_BUTTON); // the button by which the player chooses another stage
 
-    // Sent with "Initialize" to the panels that show the result of the arena, the guild war and the world boss.
+    // The argument of "Initialize" for arenaResultScript and worldBossResultScript.
     struct Outcome {
         eRESULT eWin{};
         Shared<ResultPendingInfo> resultInfo;
@@ -79,7 +79,7 @@ public:
     Ref<Object> foodPopupPanel; // for a found hero who can't fight, but is used up to improve others
     Ref<Object> levelPopupPanel; // tells the player his new level
     Ref<Object> DefeatPanel;
-    Ref<Object> chapterMissionPanel; // gets "Initialize" with an ActKey. Null: the screen "ChapterMission" is used
+    Ref<Object> chapterMissionPanel; // null: the screen "ChapterMission" is used
     float CoinLengthT = 1; // seconds in which the numbers count up
     Ref<Button> prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton,
         townButton;
@@ -92,13 +92,13 @@ public:
     Ref<Object> TopMenuPanel, TopMenuMailNotify;
     std::vector<Ref<Button>> TopMenuButtons; // for keys, money and mail, above the result
     Ref<BattleReportScript> battleReportScript;
-    Ref<Object> arenaResultScript, worldBossResultScript; // they get "Initialize" with an Outcome
-    Ref<Object> BattleList; // lists the opponents in the arena
+    Ref<Object> arenaResultScript, worldBossResultScript; // shown instead of ResultWidgetObject
+    Ref<Object> BattleList; // the arena's list of opponents
     Ref<Object> ResultWidgetObject;
     Ref<Object> BattleResultSceneObject, BattleResultSceneWin, BattleResultSceneLose;
     float ResultPanelTimingWin = 1.5f, ResultPanelTimingLose = 0.1f; // seconds until heroes and rewards are shown
     Ref<Object> RankUpObj;
-    std::vector<Ref<Object>> TutorialGuildMakers; // each gets "Initialize" when the buttons appear
+    std::vector<Ref<Object>> TutorialGuildMakers; // tutorial guides that start when the buttons appear
 
     // ---- From the end of the battle to its result (ResultScript.cpp, ResultPendingInfo.cpp) ----
 
@@ -124,11 +124,10 @@ public:
 
     Task<> ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData);
     void SetResultButtons(eRESULT eWin);
-    static std::string LessonDue(); // text: what the tutorial wants done before the next stage; empty: nothing
+    static std::string LessonDue(); // returns what the tutorial requires before the next stage; empty: nothing
     void CheckTutorialLockIcons();
     void EnableButtons(bool on);
-    // Runs the task of a panel on the result screen, so that the task goes on while another screen, such as the shop,
-    // hides the panel.
+    // Starts the task on the result screen, so that it goes on while `panel` is hidden, for example behind the shop.
     static void StartFor(Component& panel, Task<> task);
     // Announces the next completed quest and waits until the player closes the notice. Returns false if there is none.
     static Task<bool> TellCompletedQuest();
@@ -153,10 +152,10 @@ private:
 
     std::vector<Ref<HeroLevelupSlot>> levelBars; // one for each hero; null if the hero's slot has no bar
     std::vector<int> levelsBefore;
-    bool skipsWaits = false; // the player has touched the screen: nothing counts up any more
+    bool skipsWaits = false; // after a touch, numbers and waits are skipped
     bool wasResultSeen = true; // whether ResultWidgetObject was visible in the last frame
-    bool isMenuReady = false; // the top menu can be used: a second has passed without a hasty touch
-    double menuBlockedAt = 0; // real time; a second later, isMenuReady becomes true
+    bool isMenuReady = false; // true a second after menuBlockedAt
+    double menuBlockedAt = 0; // real time when TopMenuButtons last had to stay disabled
 
 public:
     // ---- Rewards (ResultRewards.cpp) ----
@@ -185,15 +184,14 @@ public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----
 
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
-    // Opens the panel of a chapter mission (the quests of one act) that is complete. A series of repeated battles also
-    // stops for a single completed quest of the mission. isSecondBox: the player has just closed another box, so the
-    // panel may wait for the next victory.
+    // Shows the panel of a complete chapter mission (the quests of one act). `isSecondBox`: the player has just closed
+    // another pop-up, so the panel may wait for the next victory.
     Task<> ProcessChapterReward(bool isSecondBox = false);
     Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: the battle's own act
     Task<> OpenDefeatPanel(bool bFirstDefeat); // the task ends when the player closes the panel
 
 private:
-    void MarkCompleteMissions(); // for ProcessChapterReward, which shows their panels
+    void MarkCompleteMissions(); // so that ProcessChapterReward can show their panels
     Task<> TellDoneTask(); // announces a completed quest of this act's mission while the mission is incomplete
 
 public:
@@ -204,7 +202,7 @@ public:
 
 private:
     static void AddToTotals(eRESULT eWin, const Shared<RewardInformation>& reward);
-    // Each of these returns true if the series ends, after it has told the player why.
+    // Each of these functions returns true if the repeated battles end, after telling the player why.
     Task<bool> EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info);
     Task<bool> EndsByNotice();
     Task<bool> EndsByChapter();
@@ -215,7 +213,7 @@ private:
 public:
     // ---- What the buttons do (ResultNavigation.cpp) ----
 
-    void OnRepeat(Object* Button); // null: called to continue a series, not by a button
+    void OnRepeat(Object* Button); // `Button` is null if battles repeat automatically
     Task<> RepeatFloor();
     void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle,
                         bool setsOut = false);
@@ -229,14 +227,14 @@ public:
     void OnTown();
     void ToWorld();
     void ToTown();
-    void OnEquipment(Object* Button); // null: called by another screen, not by a button
+    void OnEquipment(Object* Button); // `Button` is null if another screen calls this
     void OnRune(Object* Button);
     void OnBattleReport();
-    void OnNextBattle(); // shows the opponents in the arena
+    void OnNextBattle(); // shows the arena's list of opponents
     void OnCloseBattleWidget();
     void CloseWaitingPanel();
     void OpenInfo();
-    Object* InstantiateToOthers(const Object& prefab); // returns a copy beside this screen
+    Object* InstantiateToOthers(const Object& prefab); // returns a copy with the same parent as this screen
 
     Ref<Object> partyScript; // the party screen, once opened
     Ref<BattleEnterInfoScript> battleEnterScript;

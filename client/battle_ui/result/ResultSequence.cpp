@@ -1,4 +1,4 @@
-// The sequence that shows a result.
+// Shows a result step by step. ResultProcess() calls the steps in their order.
 #include <algorithm>
 #include <cmath>
 #include <iterator>
@@ -62,7 +62,7 @@
 namespace game {
 
 using PLAYER_INFO = ResultPendingInfo::PLAYER_INFO;
-static constexpr size_t maxHeroes = 6; // for whom the result screen has room
+static constexpr size_t maxHeroes = 6; // heroes that fit on the result screen
 
 std::vector<Ref<Button>> ResultScript::Buttons() const {
     return {nextStageButton, prevStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton};
@@ -78,7 +78,7 @@ static std::optional<DUNGEON_DIFFICULTY> harderRoadAfter(const ResultPendingInfo
     return next->difficulty;
 }
 
-// Whether the result offers neither another try nor another stage.
+// Whether the result has no buttons for another battle.
 static bool isSingle(WORLD_TYPE world) {
     const BattleKind& kind = kindOf(world);
     return kind.isRaid() || kind.noReplay;
@@ -172,7 +172,7 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
     if (isWon && info->rank != 0 && RankUpObj) {
         SetRankupInfo(*info);
         RankUpObj->show();
-        constexpr double timeToSee = 2.5; // seconds until a series closes the notice, since the player may be away
+        constexpr double timeToSee = 2.5; // seconds until the notice closes by itself while battles repeat
         for (const double end = gameTime() + timeToSee; RankUpObj && RankUpObj->isActive(); co_await nextFrame())
             if (isBattleRepeated() && gameTime() >= end) RankUpObj->hide();
     }
@@ -224,7 +224,7 @@ static std::string timeText(float seconds) {
     return format("{0:D2}:{1:D2}", whole / 60, whole % 60);
 }
 
-// Fills the slot of a hero. Its bar grows by `gain` from his experience before the battle. Returns his level before it.
+// Fills the slot of a hero, and prepares its bar to grow by `gain`. Returns the hero's level before the battle.
 static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* bar, int gain) {
     if (const auto owned = hero.Owned()) {
         card.Initialize(owned);
@@ -253,7 +253,7 @@ void ResultScript::ShowHeroes(const ResultPendingInfo& info, bool isWon) {
         auto& card = *copy->component<HeroSlot>();
         levelsBefore.push_back(fillCard(info.players[i], card, levelBars.back().get(), info.reward->EXP));
         card.SetLeader(info.players[i].isLeader);
-        // A guest of the story "goes home" after a victory: the player's own hero has that place in the next stage.
+        // After a victory, the slot of a hero lent by the story says that he goes home.
         setShown(Ref<Object>(copy->find("GoesHome")), isWon && info.players[i].bScenario);
     }
     heroBaseSlot->object().hide();
@@ -376,7 +376,7 @@ void ResultScript::CheckTutorialLockIcons() {
 
 // ---- Notices ----
 
-// Returns the player's heroes who have reached their highest level by this battle.
+// Returns the player's heroes who have reached their highest level in this battle.
 std::vector<Shared<CharacterInformation>> ResultScript::NewlyGrown(const ResultPendingInfo& info) const {
     std::vector<Shared<CharacterInformation>> grown;
     for (size_t i = 0; i < levelsBefore.size(); i++)
@@ -390,7 +390,7 @@ static bool stopsFor(const std::vector<Shared<CharacterInformation>>& grown) {
     return !grown.empty() && (!isSeriesOptionOn("PopupIgnore") || isSeriesOptionOn("HeroMaxLevel"));
 }
 
-// Returns the heroes of the party who can take a star from a fan that this battle has brought.
+// Returns the heroes of the party who can get a star now if a hero found in this battle is used up.
 static PartyHeroes whoTakesFoundStar(const PartyHeroes& party, const ResultPendingInfo& info) {
     PartyHeroes found, takers;
     if (!info.reward || !info.reward->HERO) return {};
@@ -401,7 +401,7 @@ static PartyHeroes whoTakesFoundStar(const PartyHeroes& party, const ResultPendi
 }
 
 // Tells the player which heroes have reached their highest level. If one of them can get another star, offers to open
-// the screen for it. Returns whether a box has opened.
+// the screen for it. Returns whether a message box has opened.
 Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     PartyHeroes heroes, transcended, party;
     for (auto& hero : NewlyGrown(*info)) (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
@@ -450,8 +450,8 @@ static Task<> tellGreatLevels() {
     }
 }
 
-// After the last stage of the story, tells the player that the story begins again on a higher difficulty. This happens
-// once for each difficulty. Returns whether a box has opened.
+// After the last stage of the story, tells the player once that the story begins again on a higher difficulty. Returns
+// whether a message box has opened.
 static Task<bool> tellHarderRoad(Shared<ResultPendingInfo> info) {
     const auto harder = harderRoadAfter(*info);
     if (info->world != WORLD_TYPE::DUNGEON || !harder) co_return false;
@@ -524,7 +524,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     else co_await SingleProcess(eWin, info);
 }
 
-// Sent when all boxes over the result are closed.
+// Sent after a victory, when the buttons of the result can be used.
 static const auto READ = addMember<TutorialScript::EVENT>("EVENT_BATTLE_RESULT_READ");
 
 Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {

@@ -64,8 +64,7 @@ static Task<bool> endsByFullInventory() {
     co_return why;
 }
 
-// Whether the battle was lost because its time was up, not by the party's death. The series goes on after such a
-// defeat.
+// Whether the battle was lost because its time was up. Repeated battles go on after such a defeat.
 static bool isTimeUp() {
     const UIBattleHUD* screen = UIBattleHUD::Current();
     const Battle* battle = Battle::Current();
@@ -124,7 +123,8 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
         co_await MessageBox::Tell("Text_NotEnoughGold");
         co_return true;
     }
-    if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true; // other notices would cover the advice
+    // EndsByDefeat comes before the other checks, whose notices would cover its advice.
+    if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true;
     if (co_await EndsByNotice()) co_return true;
     if (co_await EndsByChapter()) co_return true;
     if (co_await endsByFullInventory()) co_return true;
@@ -146,7 +146,7 @@ static bool isAsked() {
 Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AddToTotals(eWin, info->reward);
     EnableButtons(true);
-    auto isStopped = [] { return !isBattleRepeated(); }; // the player can stop the series at any time
+    auto isStopped = [] { return !isBattleRepeated(); }; // the player can stop repeated battles at any time
     const bool ends = co_await EndsSeries(eWin, info);
     co_await until([] { return !isAsked(); });
     if (ends || isStopped()) co_return EndSeries();
@@ -158,7 +158,7 @@ Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     partyScript = nullptr;
     OnRepeat(nullptr);
     const Ref<Object> party = partyScript;
-    if (!party) co_return EndSeries(); // the player has been told why
+    if (!party) co_return EndSeries(); // OnRepeat could not open the party screen
     if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
     while (party && !PartyScreen::IsReady(*party)) co_await nextFrame();
     if (!party) co_return EndSeries();

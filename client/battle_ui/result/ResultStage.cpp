@@ -35,7 +35,7 @@
 
 namespace game {
 
-// Puts a monster that has slept through the fight beside the winners, where it sleeps on. Lowers `freeX` by its width.
+// Puts a sleeping monster behind the winners. `freeX` is the x position that is free for the next monster.
 static void layBeside(PlayerController& sleeper, float& freeX) {
     constexpr float behind = 1.6f, facing = 165; // metres, and degrees
     const float half = sleeper.skinCollider ? sleeper.skinCollider->radius * sleeper.transform().scale().x : 0.5f;
@@ -73,7 +73,8 @@ static void aimCamera(bool isBelowStars, bool isBelowAdvice) {
     if (!camera) return;
     const Vector3 place{0, 2, -8.9f};
     camera->transform().setPosition({place.x, std::max(place.y, PlaceGround::lowestEye(place)), place.z});
-    camera->transform().lookAt({0, isBelowStars ? 0.35f : 0.24f, 0}); // hats need room below the stars
+    // A higher aim moves the heroes down, away from the stars.
+    camera->transform().lookAt({0, isBelowStars ? 0.35f : 0.24f, 0});
     camera->fieldOfView = isBelowAdvice ? 42 : 36;
     camera->object().need<WholeWidth>();
 }
@@ -142,10 +143,9 @@ static void keepTheBest(std::vector<ResultPendingInfo::PLAYER_INFO>& heroes) {
     heroes.resize(maxHeroes);
 }
 
-// Loads the templates of the heroes again, because some can be missing: the story after a battle replaces the record
-// that has them, and the battle against a world boss releases those of dead heroes.
 Task<> ResultStage::ShowHeroes(ResultPendingInfo info, bool isWon) {
     keepTheBest(info.players);
+    // Some templates can be missing now, for example those of heroes whom a world boss has killed.
     for (auto& hero : info.players) co_await Battle::LoadHeroTemplates(recordOf(hero));
     if (!Battle::BATTLE_INFO()) co_return;
     if (isWon) ShowParty(info, 0.1f, 5.2f, true);

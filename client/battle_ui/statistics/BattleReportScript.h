@@ -45,11 +45,11 @@ public:
     Ref<ScrollView> myTeamScroll, enemyTeamScroll;
     TeamTotalInfo myTeamInfo, enemyTeamInfo;
 
-    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos); // takes the duration of the last battle
+    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos); // uses the duration of the last battle
     void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos, float seconds);
     void RefreshReport();
     void ReOpenInit();
-    void OnReportMenu(Toggle* toggle); // a toggle with a name like "Tab_HEAL"
+    void OnReportMenu(Toggle* toggle); // chooses the ReportType by the toggle's name, for example "Tab_HEAL"
     void ActionShow();
     void OnClose();
 

@@ -19,7 +19,7 @@ class BattleZoneProgressScript : public Component {
 public:
     Ref<Area> root; // fades with all its children
     Ref<TextureWidget> treeRepeat; // the trees that pass by
-    // If a child of this object is named like `folder`, that child passes by instead of the trees.
+    // Contains textures that replace treeRepeat in some scenes. Each texture has the name of a scene's folder.
     Ref<Object> others;
     std::string folder; // folder of the next scene, such as "004_Castle"
     Ref<Object> zoneObject; // the party's mark, which moves to the next zone

@@ -45,7 +45,7 @@ void MinimapPathRenderer::onStarted() {
     if (Positions.size() >= 2) BuildMesh();
 }
 
-// Gives the mesh the transparency of the widget around it, since widgets fade only other widgets by themselves.
+// Fades the mesh together with the widget that contains it: a mesh doesn't inherit the widget's transparency.
 void MinimapPathRenderer::onFrame() {
     const Widget* around = object().above<Widget>();
     auto* renderer = object().component<MeshRenderer>();

@@ -12,7 +12,7 @@ namespace game {
 // points of the path, and a MeshRenderer. The marks are copies of the object's sibling "StartPoint".
 class MinimapPathRenderer : public Component {
 public:
-    Vector3 IconSize{1, 1, 1}; // half the width and height of a tile, and its depth
+    Vector3 IconSize{1, 1, 1}; // x and y: half the width and height of a tile; z: its offset from the path
     float Density = 0.1f; // distance from tile to tile
     std::vector<Vector3> Positions;
     Mesh mesh{"path"};

@@ -72,7 +72,7 @@ void UIBattleMiniMap::AddToTrail() const {
 
 void UIBattleMiniMap::ShowTrail() const {
     if (!line) return;
-    // Gives the line the transparency of this widget, since widgets fade only other widgets by themselves.
+    // Fades the line together with this widget: a LineRenderer doesn't inherit the widget's transparency.
     if (const auto* around = object().component<Widget>()) line->startColor.a = line->endColor.a = around->finalAlpha();
     if (line->points.size() == linePositions.size()) return;
     line->points = linePositions;

@@ -15,7 +15,7 @@ namespace game {
 
 class WidgColorController;
 
-// A small map of the path through a stage. In each zone, the cursor plays one second of its clip and leaves a trail.
+// A small map of the path through a stage. In each zone, one second of a clip moves the cursor along the path.
 class UIBattleMiniMap : public Component {
 public:
     Ref<Object> lineObject; // has the trail's LineRenderer
@@ -38,7 +38,7 @@ private:
     Ref<WidgColorController> fadein;
     ClipPlayer::Handle aniState;
     static inline Vector3 prevCursorPosition;
-    static inline float cursorMoveTimeStorage = 0; // seconds of the clip that the cursor has moved so far
+    static inline float cursorMoveTimeStorage = 0; // seconds of the clip that have been played so far
     static inline int prevZone = 0; // zone in which the map was shown last
     double delayTime = 0;
     bool bFading = false;
