@@ -22,7 +22,7 @@ public:
     ~ChoiceLooks() { End(); }
 
     void Outline(Object& unit, Shader& shader, Color color); // replaces an earlier outline of the unit
-    void SeeThrough(Object& unit, Shader& shader, Color color); // also removes the unit's outline
+    void SeeThrough(Object& unit, Shader& shader, Color color); // makes the unit transparent, and removes its outline
     void Darken(Object& unit, Color color); // multiplies the unit's colour by `color`
     void End();
 

@@ -17,8 +17,8 @@ static float gapBetween(const Rect& a, const Rect& b) {
     return std::hypot(aside, above);
 }
 
-// Returns the best place for the owner's face. Tries his head, and places where the face touches the edge of a panel, a
-// unit or another face.
+// Returns the place with the lowest cost for the owner's portrait. Tries the owner's head, and places right next to
+// panels, units and other portraits.
 static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& owners, const Rect& free,
                        const std::vector<Rect>& taken) {
     const Rect& face = owner.face;
@@ -38,10 +38,10 @@ static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& own
             const Vector2 place{std::clamp(column, free.x - face.x,
                                            std::max(free.x - face.x, free.right() - face.right())),
                                 std::clamp(row, free.y - face.y, std::max(free.y - face.y, free.top() - face.top()))};
-            // The cost of a place is its distance from the head, in widths of a face. Hiding a whole unit adds
-            // `hidden`, and each width of a face between the face and its owner adds `apart`.
+            // The cost is the distance from the head, plus `apart` times the gap between the portrait and its owner,
+            // plus `hidden` for each unit that would be covered completely. Distances are in widths of a portrait.
             constexpr float hidden = 5, apart = 2;
-            constexpr float corner = 0.15f; // share of a unit that a face may hide without a cost
+            constexpr float corner = 0.15f; // share of a unit that a portrait may hide without a cost
             const Rect there = movedBy(face, place);
             const float gap = std::max(0.0f, gapBetween(there, owner.body) - usualGap);
             float cost = (distance(place, owner.head) + apart * gap) / face.width;
@@ -49,7 +49,7 @@ static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& own
                 cost += hidden *
                         std::max(0.0f, sharedArea(there, other.body) / (other.body.width * other.body.height) - corner);
             if (cost >= least) continue;
-            constexpr float touching = 0.5f; // pixels by which faces may overlap, because of rounding errors
+            constexpr float touching = 0.5f; // pixels by which portraits may overlap, because of rounding errors
             const Rect core = there.grown(-touching);
             if (std::ranges::any_of(taken, [&](const Rect& other) { return core.meets(other); })) continue;
             best = place;

@@ -22,7 +22,7 @@
 
 namespace game {
 
-// A finger still means a figure that it misses by this many screen units. The screen is 720 units high.
+// A touch grabs a unit up to this many screen units away. The screen is 720 units high.
 static constexpr float thumb = 45;
 
 // A unit on the screen, as an upright capsule, and how far the finger is from it. The capsule is a little wider than
@@ -33,7 +33,7 @@ struct Figure {
     float gap; // screen units between the finger and the figure's edge; 0: the finger is on the figure
     float radius; // screen units
     float depth; // distance from the camera
-    bool isSeen = false; // a part of the model is at the finger, perhaps behind another unit
+    bool isSeen = false; // the finger is on the unit's model, which another unit may cover there
 };
 
 // A unit's place on the screen, in pixels.
@@ -195,7 +195,7 @@ struct Fingertip {
         }
     }
 
-    // Returns the unit that is seen at most of the spots. Null: no unit is seen at more than the share `least` of them.
+    // Returns the unit that covers the most spots, or null if that is at most the share `least` of all spots.
     PlayerController* Touched(float least) const {
         PlayerController* best = nullptr;
         auto most = static_cast<std::ptrdiff_t>(least * static_cast<float>(spots.size()));
@@ -211,8 +211,8 @@ struct Fingertip {
 };
 } // namespace
 
-// Sorts the figures at the finger: first those whose middle is at the finger, then those that the finger touches at
-// their edge. Within both groups, the figure nearest to the camera comes first.
+// Returns a sort key: first come figures with the finger near their middle, then figures with the finger at their edge,
+// then the rest. Within each of these groups, the figure nearest to the camera comes first.
 static auto touchOrder(const Figure& figure) {
     constexpr float core = 0.7f;
     return std::tuple(figure.far > core, figure.far > 1, figure.depth);
@@ -254,11 +254,12 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
     constexpr float beyondDoubt = 0.5f;
     PlayerController* touched = touchedBy(camera, point, figures, beyondDoubt);
     const bool isLeaving = touched && goesToPlace(*touched) && isInStruckPlace(*touched, touched->LandPosition());
-    if (touched && !isLeaving) return touched; // the player hardly means a hero who is leaving a danger already
+    // If the touched hero is already leaving a danger, the player may mean another hero near the finger.
+    if (touched && !isLeaving) return touched;
 
     for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
     return best(figures, thumb, [](const Figure& figure) {
-        constexpr float inHaste = 25; // screen units by which a hurried finger may miss a hero with a bomb
+        constexpr float inHaste = 25; // a touch may miss a hero with rank 0 by this many screen units
         const int rank = rescueRank(*figure.unit);
         return std::tuple(rank == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, rank, !figure.isSeen,
                           figure.isSeen ? figure.depth : 0, touchOrder(figure));

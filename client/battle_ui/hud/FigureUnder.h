@@ -10,7 +10,7 @@ namespace engine {
 class Camera;
 }
 
-// Finds the unit that a finger means. In a crowd, figures overlap, and a thumb is wider than most of them.
+// Finds the unit that the player wants to touch. In a crowd, figures overlap, and a thumb is wider than most of them.
 namespace game {
 
 class PlayerController;

@@ -16,7 +16,7 @@ namespace game {
 static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
 
 void Gestures::Update() {
-    if (state == State::Drag && !isAlive(hud.pickingObject)) hud.EndPick(); // the dragged hero has just died
+    if (state == State::Drag && !isAlive(hud.pickingObject)) hud.EndPick();
     if (Input::pointerWentDown()) Begin(Input::pointer());
     else if (Input::pointerIsDown()) Move();
     else if (Input::pointerWentUp()) End();
@@ -54,15 +54,15 @@ void Gestures::Begin(Vector2 finger) {
     else PickHero(*camera, finger, hero);
 }
 
-// Returns the hero whom the finger touches, or the unit to which it sends a waiting group. Null: the finger is on the
-// ground.
+// Returns the hero whom the finger touches. If a group of heroes is chosen, returns any touched unit instead, as the
+// target of the group. Null: the finger is on the ground.
 Object* Gestures::Touched(const Camera& camera, Vector2 finger) const {
     if (hud.HasGroup()) return pointing.TargetUnder(camera, finger).object;
     PlayerController* hero = IsBoxTaught() ? nullptr : pointing.HeroUnder(camera, finger);
     return hero ? &hero->object() : nullptr;
 }
 
-// Picks the hero whom the finger touches, so that a drag will move him. Null: the finger is on the ground.
+// Picks the touched hero, so that a drag will move him. `hero` is null if the finger is on the ground.
 void Gestures::PickHero(const Camera& camera, Vector2 finger, PlayerController* hero) {
     isFromHero = IsBoxTaught() && figureUnder(camera, finger, Pointing::OwnHeroes());
     if (hero) hud.pickingObject = hero->object();
@@ -72,7 +72,7 @@ void Gestures::PickHero(const Camera& camera, Vector2 finger, PlayerController* 
     if (hero) hud.BringOut(hero->object());
 }
 
-// Called when the finger shows the waiting group its goal: this enemy, or if it is null, a place on the ground.
+// Called when the player touches a target for the chosen group: the enemy `foe`, or the ground if `foe` is null.
 void Gestures::BeginOrder(const Camera& camera, Vector2 finger, Object* foe) {
     isForGroup = true;
     if (foe) {
@@ -117,8 +117,8 @@ void Gestures::Drag() {
 Pick Gestures::Goal() const {
     const Camera* camera = Camera::main();
     if (!camera) return {};
-    // A finger hides what is below it, so the player aims a little above it. With a mouse, or if he has touched the
-    // goal of a group directly, he aims at the point itself.
+    // A finger hides what is below it, so a drag aims at a point a little above the finger. A mouse, or a touch that
+    // sends the group to an enemy, aims at the pointer itself.
     const Vector2 finger = Input::pointer();
     const Vector3 above = hud.FingerAdjustValue * UIRoot::pixelsFor(hud.object());
     const bool isMouse = Input::touches().empty() || Input::touches().front().finger == Touch::Mouse;
@@ -140,13 +140,12 @@ void Gestures::End() {
     hud.EndPick();
 }
 
-// The heroes in the box are chosen already. While the tutorial teaches how to draw a box, a drag from a hero draws one,
-// too. But if it ends on the enemy whom the tutorial marks, it is an order.
+// If the player has drawn the box from a hero to the enemy whom the tutorial marks, the drag is an order to attack.
 void Gestures::EndBox() {
     if (isFromHero && hud.HasGroup() && IsOnSoughtFoe()) hud.GiveOrder({pointing.soughtFoe.get(), {}});
 }
 
-// Called when the finger has hardly moved. For a waiting group, this is an order.
+// Called when the finger is lifted after a touch without a drag. For a chosen group, such a touch is an order.
 void Gestures::EndTouch() {
     const Camera* camera = Camera::main();
     if (!camera) return;

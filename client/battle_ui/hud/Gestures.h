@@ -4,20 +4,18 @@
 
 namespace game {
 
-// Follows the finger on the battlefield, from the touch until the player lifts it, and finds out what he wants. He
-// drags a hero to a goal, or draws a box around several heroes. These then wait for one order together: a touch on the
-// goal, or a drag. UIBattleHUD shows this and gives the orders; its UpdateCameraInput draws the box and turns the
-// camera.
+// Recognizes the player's gestures on the battlefield: he drags a hero to a goal, or draws a box that chooses several
+// heroes as a group. The next touch or drag then sends the whole group to a goal. UIBattleHUD shows the gestures and
+// gives the orders; its UpdateCameraInput draws the box and turns the camera.
 class Gestures {
 public:
-    // Screen units that the finger has to move until it draws a box. In a touch without a drag, it moves less.
+    // The finger draws a box only after moving this many screen units, since it also moves a little in a simple touch.
     static constexpr float boxBegins = 24;
 
     Gestures(UIBattleHUD& hud, const Pointing& pointing) : hud(hud), pointing(pointing) {}
 
     void Update(); // called in each frame in which the player can give orders
-    // Called when the finger has gone down at this point, in pixels. A drag that has closed the choice of a skill's
-    // target becomes a gesture afterwards, and the finger may have moved on since.
+    // Begins a gesture at the point where the finger went down, in pixels. The finger may have moved on since then.
     void Begin(Vector2 finger);
     void LetGo() { state = State::Touch; } // the picked hero doesn't follow the finger any more
 
@@ -25,7 +23,7 @@ public:
 
 private:
     enum class State {
-        Touch, // the finger has hardly moved, or draws a box. Also while no finger is down
+        Touch, // the finger drags no hero: it isn't down, has hardly moved, or draws a box
         // The finger has hardly moved, and is on the LeaveSign: when it is lifted, all heroes leave the places that
         // enemies are about to strike.
         Sign,
@@ -35,11 +33,11 @@ private:
     UIBattleHUD& hud;
     const Pointing& pointing;
     State state{};
-    bool isForGroup = false; // the player has touched the goal of a waiting group directly
+    bool isForGroup = false; // the touch is an order for the chosen group of heroes
     // The finger went down beside the heroes, not right on one: a drag around several heroes turns into a box.
     bool mayBecomeBox = false;
     bool isFromHero = false; // the finger went down on a hero, while the tutorial asks for a box
-    Ref<Object> boxTaughtBy; // see TeachBox
+    Ref<Object> boxTaughtBy; // the sign with which the tutorial asks for a box
 
     void PickHero(const Camera& camera, Vector2 finger, PlayerController* hero);
     void BeginOrder(const Camera& camera, Vector2 finger, Object* foe);

@@ -45,8 +45,8 @@ void UIBattleHUD::ChooseIn(const Rect& box) {
     Choose(std::move(touched));
 }
 
-// Whether a drag that began beside a hero, or on an enemy, goes around several heroes, and so is meant as a box. In a
-// crowd, there is no free ground where a box could begin.
+// Whether the player is drawing a box around several heroes, although the drag began at a unit. In a crowd, there may
+// be no free ground where a box could begin.
 bool UIBattleHUD::IsDrawnRoundHeroes(const Rect& box) const {
     constexpr float share = 0.3f; // share of a hero that has to be in the box: a drag past him covers less
     const Rect screen{0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())};
@@ -77,15 +77,16 @@ std::vector<PlayerController*> UIBattleHUD::Led() const {
     return heroes;
 }
 
-// Updates the group, and ends it if no order comes in time: the player may have drawn the box by chance.
+// Updates the group of chosen heroes. Dissolves it if the player gives no order in time, since he may have chosen it by
+// accident.
 void UIBattleHUD::UpdateGroup(bool isAiming) {
     constexpr double patience = 6; // real seconds
     const Battle* battle = Battle::Current();
-    if (isAiming) LetTimeRun(); // needed if the choice opened by itself, for a skill that was touched too early
+    if (isAiming) LetTimeRun();
     if (HasGroup()) {
         const auto own = Pointing::OwnHeroes();
         std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
-        // The countdown begins anew while the player is busy or the tutorial speaks.
+        // The time for the order doesn't run while the player is busy or the tutorial speaks.
         const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause);
         if (isHeld) groupTouchedAt = realTime();
         const bool isOver = !battle || !battle->IsPlaying() || realTime() - groupTouchedAt > patience;

@@ -29,7 +29,7 @@
 
 namespace game {
 
-// Colours of orders, and of units while the player chooses. Red is left to the places that enemies will strike.
+// Colours of units, and of the texts about orders. Red is left out, since it marks the places that enemies will strike.
 static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, placeColor{0.75f, 0.96f, 1, 1},
     hiderColor{1, 0.96f, 0.86f, 0.4f}, fallenColor{0.3f, 0.3f, 0.3f, 1};
 
@@ -56,7 +56,7 @@ bool UIBattleHUD::getMouseButton() {
 // Whether the player is giving orders, or has given one a moment ago. Then nothing may open below his finger, since he
 // would touch it by mistake.
 bool UIBattleHUD::IsGivingOrders(double since) const {
-    constexpr double untilNext = 0.6; // real seconds
+    constexpr double untilNext = 0.6; // real seconds after a touch in which another order may follow
     const bool hasNewGroup = HasGroup() && groupChosenAt > since;
     return Input::pointerIsDown() || WaitsForOrder() || hasNewGroup || realTime() - onWorldAt < untilNext;
 }
@@ -209,7 +209,7 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     UpdateTargetLine(TargetLine(), &hero.object(), hit.object);
 }
 
-// Highlights the unit that the finger points at, and replaces its ring by the mark of the order. Null: nobody.
+// Highlights the unit at the finger, and hides its ring, which the marker of the order replaces. Null: no unit.
 void UIBattleHUD::MarkTarget(Object* target) {
     if (lastTargetObject.get() == target) return;
     lastTargetObject = target;
@@ -233,7 +233,8 @@ static Object& leaveMark(const Object& source, Object& under, float scale, float
     return mark;
 }
 
-// Returns where one of the heroes will stand, near the point. The point itself may be in a wall, or about to be struck.
+// Returns the goal of the hero who will come nearest to the point. The point itself may be out of reach, for example in
+// a wall.
 static Vector3 goalNear(const std::vector<PlayerController*>& heroes, Vector3 point) {
     std::optional<Vector3> nearest;
     for (const PlayerController* hero : heroes) {
@@ -342,7 +343,7 @@ void UIBattleHUD::BringOut(Object& object) {
         // The player wants to see how his own heroes are, so they stay solid in front of an enemy.
         const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject;
         if (isMeant || isOwn || hider->heroChoiceNotApply || hider->Boss) continue;
-        // If the unit were fainter, it would look as if something had happened to it.
+        // At a lower opacity, the player might think that the unit is disappearing.
         looks.SeeThrough(other, *CharacterAlphaShader, hiderColor.withAlpha(0.75f));
     }
 }
@@ -350,8 +351,8 @@ void UIBattleHUD::BringOut(Object& object) {
 // Highlights whom the player has to find in a crowd: the group, and units that the tutorial marks, or else the enemy
 // who strikes next.
 void UIBattleHUD::BringOutSought() {
-    constexpr double often = 0.25; // seconds until the units in front are looked for again
-    if (bPickDragModeValue) return; // the marked enemy stays the same, even if his mark disappears during the drag
+    constexpr double often = 0.25; // real seconds between two searches for units that hide the highlighted unit
+    if (bPickDragModeValue) return; // soughtFoe must not change during a drag
     std::vector<Ref<Object>> sought = group;
     if (Object* hero = pointing.Sought(); isAlive(hero) && !HasGroup()) sought.emplace_back(*hero);
     pointing.soughtFoe = nullptr;

@@ -64,13 +64,13 @@ static float faceSize(const PlayerController& unit) {
     return share > alike ? 1 : std::max(share, least);
 }
 
-// Whether the aimed skill would stop what the unit is about to do. A jump counts, too: it is usually too quick for a
-// sign, but time nearly stands still while the player chooses.
+// Whether the aimed skill would stop the unit's next blow or jump. This includes jumps that come too quickly for a
+// sign, since time nearly stands still while the player aims.
 static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
     return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStopBlows(*aimed)));
 }
 
-// Shows the unit's sign on its portrait, which covers the place of the sign over the head.
+// Shows the unit's sign on the portrait, since the portrait hides the sign's usual place over the head.
 static void showSign(Object& badge, const PlayerController& unit, const Skill* aimed) {
     std::vector<UnitSign> signs = UnitSign::Over(unit);
     const bool stops = stopsNow(aimed, unit);
@@ -105,8 +105,8 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
-// Shows by how many percent the element of the caster raises the damage to this unit, once the player has been told of
-// elements. Everything else that changes the damage is left out.
+// Shows how much more damage the aimed skill does to this unit because of its caster's element, for example "+25%".
+// Nothing is shown until the player has been told of elements.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
@@ -126,8 +126,8 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
 
-// Units can be tied together, so that one of them feels each blow on the others. Returns the unit that feels the blows
-// on this unit, which may be this unit itself. Null: this unit isn't tied to such a unit.
+// Returns the unit that takes the damage of hits on `unit`, if a skill has linked the two. This may be `unit` itself.
+// Null: there is no such link.
 static const PlayerController* takerFor(const PlayerController& unit) {
     const PlayerController* taker = nullptr;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {
@@ -290,8 +290,8 @@ static Rect roomOf(Object& portrait, Vector2 place) {
     return room ? Rect{room->x - place.x, room->y - place.y, room->width, room->height} : Rect();
 }
 
-// Places the portraits near their units. While the player chooses, they stay where they are as soon as all have
-// appeared, so that none moves away below his finger.
+// Places the portraits near their units. While the player aims a skill, the portraits stop moving as soon as all of
+// them are visible, so that he can touch them.
 void UIBattleHUD::PlacePortraits() {
     std::vector<PortraitInfo*> shown;
     for (auto& entry : sorted_portrait_infos)
@@ -301,8 +301,9 @@ void UIBattleHUD::PlacePortraits() {
     const auto appears = [](auto* entry) { return !entry->place || entry->CurrentTime < fadeSeconds; };
     const Vector2 screen = UIRoot::sizeFor(object());
     if (std::exchange(portraitScreen, screen) != screen)
-        for (auto* entry : shown) entry->CurrentTime = 0; // the window has a new size: they fade in again at new places
-    if (!IsAiming() || std::ranges::any_of(shown, appears)) { // the camera still moves while they appear
+        for (auto* entry : shown) entry->CurrentTime = 0; // the window's size has changed: portraits fade in again
+    // While portraits fade in, the camera still moves, so their places are calculated anew in each frame.
+    if (!IsAiming() || std::ranges::any_of(shown, appears)) {
         std::vector<FaceOwner> owners;
         for (auto* entry : shown) {
             const Vector2 place = uiCamera->worldToScreen(entry->portrait->transform().position()).xy();
@@ -415,17 +416,17 @@ bool UIBattleHUD::IsPartUnder(const Object* mark, Vector2 point) {
 
 void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
     const Ref<Skill> skill = CurrentSkillInteractionObject();
-    for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the touch was for what lies behind
+    for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the drag must not choose a portrait
     CancelSkillInteraction();
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr)
         plate->OrderEarly(*skill);
     bPressOnWidget = bLastCamUpdateButtonDown = false;
-    firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // the gesture may draw a box from there
+    firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // if the gesture draws a box, it begins at `from`
     gestures.Begin(from);
 }
 
-// Orders the skill whose hidden button is at this point, if there is one. Players who touch several skills quickly don't
-// see that the first one has opened a choice, which hides the buttons.
+// Orders the skill whose hidden button is at this point, if any. The choice of a target hides the buttons, but a player
+// who touches several skills quickly doesn't notice this at once.
 bool UIBattleHUD::OrderHiddenSkill(Vector2 point) {
     constexpr double blind = 0.6; // real seconds until players notice the choice
     if (!IsAiming() || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;

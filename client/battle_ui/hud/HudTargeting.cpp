@@ -65,7 +65,7 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     return true;
 }
 
-// Makes time nearly stand still. Called in each frame of the choice, since the slow motion of a battle ends by itself.
+// Makes time nearly stand still. Has to be called in each frame, since the slow motion ends by itself.
 void UIBattleHUD::HoldTime() {
     constexpr float crawl = 0.02f; // speed of the fight: in ten seconds, a walking unit moves by one step
     if (Battle* battle = Battle::Current()) battle->SetSlomo(crawl, 10, false);
@@ -114,7 +114,7 @@ void UIBattleHUD::ShowTimeLeft() {
 
 // Places the box with the time that is left: above the skill's description, or at the top if it would hide a target.
 void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
-    constexpr float low = 112, high = 8; // screen units
+    constexpr float low = 112, high = 8; // screen units from the lower and from the upper edge of the screen
     const Camera* camera = Camera::main();
     auto* place = AimTime ? AimTime->component<Anchors>() : nullptr;
     if (!place || !camera) return;
@@ -136,8 +136,8 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     for (PlayerController* unit : units) all.emplace_back(unit->object());
     SpawnSkillRange();
     if (skill.Interaction != Skill::InteractionType::Character) return all;
-    // Enemies who are still walking in have no portraits if there is anybody else to choose: their portraits would
-    // crowd at the edge of the screen. The camera moves until all other units are in the picture.
+    // Enemies who are still walking in get portraits only if nobody else can be chosen. Otherwise, their portraits
+    // would crowd at the edge of the screen.
     const auto isHere = [](PlayerController* unit) {
         return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);
     };
@@ -148,7 +148,7 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     return all;
 }
 
-// Called when the player has chosen this unit. The skill's function with the same name begins the cast.
+// Called when the player has chosen the skill's target. EndSkillInteraction then begins the cast.
 void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
     const Skill* skill = CurrentSkillInteractionObject();
     if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
@@ -165,11 +165,11 @@ void UIBattleHUD::EndSkillInteraction() {
     const Ref<Skill> skill = CurrentSkillInteractionObject();
     if (skill) skill->SelectedSkillInteraction(chosen);
     CloseChoice();
-    // The heroes' plates come back to where the skill's description lies, so only the skill's name may stay.
+    // Replaces the skill's description by a shorter text, since the heroes' plates need the space again.
     const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
     if (isDescribed) calledForHelpAt = 0; // the description has replaced an earlier call for help
     if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
-    if (isDescribed && !usualBand) HideSkillDesc(); // the skill's name was not shown, so the description is still there
+    if (isDescribed && !usualBand) HideSkillDesc(); // no shorter text has replaced the description
 }
 
 void UIBattleHUD::CancelSkillInteraction() {
@@ -221,7 +221,6 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     const Skill* skill = CurrentSkillInteractionObject();
     PlayerController* caster = skill ? skill->Owner() : nullptr;
     const Battle* battle = Battle::Current();
-    // The choice also closes if the fight in this zone is over, and before the last close-up.
     if (!caster || caster->IsDead() || (battle && !battle->IsPlaying()) || Battle::IsDecided()) {
         CancelSkillInteraction();
         if (caster && caster->IsDead()) ShowDeadMessage(*caster); // the message was hidden during the choice
@@ -263,7 +262,7 @@ void UIBattleHUD::InitSkillInteraction() {
         }
     };
     const int background = layerNumber("Background");
-    // Disabled ones, too: a change of the graphics quality can show grass while it is dark.
+    // Includes disabled renderers: a change of the graphics quality can enable the grass while the background is dark.
     for (ObjectRenderer& renderer : componentsOf<ObjectRenderer>())
         if (renderer.object().layer() == background) collect(renderer);
     auto others = skillInterractionDestOtherBG;

@@ -24,14 +24,14 @@ static constexpr float nearFoe = 20; // screen units from an enemy; farther away
 static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
 static bool isMonster(const Object* object) { return object && object->tag() == names::Monster; }
 
-// Whether the player can point at the unit. A hero who is invisible to enemies during a long skill counts, too, since
-// the player still sees him: he carries out the order after the skill.
+// Whether the player can choose the unit by a touch. This includes a hero whom a long skill hides from enemies: he
+// carries out the order after the skill.
 static bool isPickable(const PlayerController& unit) {
     if (unit.IsDead()) return false;
     return isHero(&unit.object()) ? !unit.IsNonTarget() && !unit.Has(EffectType::Charmed) : !unit.IsInvisible();
 }
 
-// Returns the unit whose health bar or sign is at this point, or null. These lie above all figures.
+// Returns the unit whose health bar or sign is at this point, or null.
 static PlayerController* barUnder(const UIBattleHUD& hud, Vector2 point) {
     for (auto& [unit, bar] : hud.characterBars)
         if (unit && UIBattleHUD::IsPartUnder(bar.Panel.get(), point)) return unit.get();
@@ -63,8 +63,8 @@ static bool isAtPost(const Camera& camera, const WatchedLantern& lantern, Vector
     return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
 }
 
-// Returns the place if one of these points means a lantern that the dragged hero should watch. While no other hero
-// stays there, the points may also be on the lantern itself, or a little beside the ring around it.
+// Returns the place where the dragged hero would guard a lantern, if one of the points is at that lantern. While
+// another hero guards the lantern, only points inside the ring around it count.
 static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerController& dragged,
                                              std::initializer_list<Vector2> points) {
     for (const Vector2 point : points) {
@@ -77,8 +77,8 @@ static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerC
     return {};
 }
 
-// Returns the units without the enemies in the ring around a lantern: a hero who is dragged there has to watch the
-// lantern, even if enemies hide the ring.
+// Removes the enemies who stand in the ring around the lantern. A hero who is dragged into the ring has to guard the
+// lantern, not to attack these enemies.
 static std::vector<PlayerController*> withoutFoesAt(const Post& post, std::vector<PlayerController*> units) {
     std::erase_if(units, [&](const PlayerController* unit) {
         return isMonster(&unit->object()) &&
@@ -165,7 +165,7 @@ Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, cons
     const bool flees = !carriesBomb && std::ranges::any_of(heroes, [](const PlayerController* hero) {
         return isInStruckPlace(*hero, hero->LandPosition());
     });
-    // The player sends the hero away from others with a bomb, or out of a danger, not to fight or heal.
+    // If a hero has a bomb, or stands in danger, the player probably sends him away, not to a unit.
     const bool leaves = carriesBomb || flees;
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
@@ -186,12 +186,13 @@ Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, cons
         if (!unit) unit = barUnder(hud, point);
         if (std::ranges::find(units, unit) == units.end()) {
             unit = watched ? nullptr : targetUnder(camera, point, units, leaves ? onlySeen : nearFoe);
-            // A hero who flees is sent to the ground even close to a unit, unless the finger is right on it.
+            // A hero in danger goes to a unit only if the finger is on the unit's middle, and otherwise to the ground.
             if (unit && flees && !isAtMiddle(camera, finger, *unit)) unit = nullptr;
         }
         if (unit) return {&unit->object(), unit->transform().position()};
     }
-    if (watched) { // a unit that only hides the ring is meant if both the aim and the finger are on it
+    // Sends the hero to the lantern, unless `aim` and `finger` are both on one unit outside of the lantern's ring.
+    if (watched) {
         const auto others = withoutFoesAt(*postMeantBy(*watched), units);
         PlayerController* unit = targetUnder(camera, aim, others, 0);
         if (unit && unit == targetUnder(camera, finger, others, 0))

@@ -37,28 +37,28 @@ public:
     PlayerController* HeroUnder(const Camera& camera, Vector2 finger) const;
     // Returns the unit or the place that a touch means while a group of heroes waits for its order.
     Pick TargetUnder(const Camera& camera, Vector2 finger) const;
-    // Returns the unit or the place to which the player would send these heroes, of whom he drags one. `aim` is the
-    // point that he looks at, since the finger hides what is below it.
+    // Returns the unit or the place to which the player would send `heroes` if he lifted the finger now. `aim` is the
+    // point at which he looks, usually a little above the finger.
     Pick GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, const PlayerController& dragged,
                    const std::vector<PlayerController*>& heroes) const;
 
-    void RememberHeroes(); // called in each frame
+    void RememberHeroes(); // stores where the heroes are on the screen; called in each frame
 
     // While this sign is shown, a touch on the hero grabs him, even if others hide him.
     void Seek(Object& hero, Object& sign);
-    Object* Sought() const; // the hero of Seek while the sign is shown, or null
+    Object* Sought() const; // while the sign is shown, the hero who was passed to Seek; otherwise null
     // The enemy whom the tutorial marks: a touch finds him even if others hide him. Null: none.
     Ref<Object> soughtFoe;
 
 private:
     struct SeenHero {
-        double at; // real time at which the hero was in this area
+        double at; // real time
         Ref<PlayerController> hero;
         Rect figure; // area on the screen, in pixels
     };
 
     const UIBattleHUD& hud;
-    std::vector<SeenHero> seenHeroes; // the oldest first
+    std::vector<SeenHero> seenHeroes; // sorted by time
     Ref<Object> soughtHero, soughtBy;
 
     PlayerController* JustSeenUnder(Vector2 finger, const std::vector<PlayerController*>& heroes) const;

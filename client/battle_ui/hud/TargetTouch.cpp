@@ -35,7 +35,7 @@ void TargetTouch::Update() {
     if (Input::pointerWentDown()) Begin();
     const float dragBegins = Gestures::boxBegins * UIRoot::pixelsFor(hud.object());
     if (state == State::MaybeDrag && distance(Input::pointer(), pressedAt) > dragBegins)
-        hud.LetGestureGoFirst(pressedAt); // closes the choice
+        hud.LetGestureGoFirst(pressedAt); // the player drags something instead of choosing a target
     Object* unit = state == State::None ? nullptr : UnitUnder(Input::pointer());
     if (state == State::None || !Input::pointerWentUp()) return PointAt(unit);
     state = State::None;
@@ -44,11 +44,11 @@ void TargetTouch::Update() {
 }
 
 void TargetTouch::Begin() {
-    // Seconds after the choice has opened. A touch until then is the second one of a double touch on the skill's
-    // button, and is ignored.
+    // Touches are ignored for this many seconds after the choice of a target has opened, since the player may have
+    // touched the skill's button twice.
     constexpr float reaction = 0.2f;
-    // Seconds after the choice has opened by itself. A drag that begins until then was planned before the player saw
-    // the choice.
+    // If the choice has opened by itself less than this many seconds ago, a drag chooses no target: the player began it
+    // before he saw the choice.
     constexpr float surprise = 0.3f;
     state = State::None;
     pressedAt = Input::pointer();
@@ -57,7 +57,8 @@ void TargetTouch::Begin() {
     if (!isOnUnit && (hud.OrderHiddenSkill(pressedAt) || Touches::isOverWidget())) return;
     const double open = realTime() - hud.SkillInteractionStartTime;
     if (!hud.aim->hasOpenedItself && open <= reaction) return;
-    // Later, too, a drag that begins beside all units isn't for the choice: the player goes on with what he was doing.
+    // If the choice has opened by itself, a drag that begins on the ground never chooses a target: the player goes on
+    // with what he was doing.
     const bool maybeDrag = hud.aim->hasOpenedItself && (open <= surprise || !isOnUnit);
     state = maybeDrag ? State::MaybeDrag : State::Choosing;
 }

@@ -17,7 +17,7 @@ public:
     explicit TargetTouch(UIBattleHUD& hud) : hud(hud) {}
 
     void Offer(std::vector<Ref<Object>> units); // begins the choice among these units
-    void LeaveOutFallen(); // removes units that have died, and darkens them like units that were dead before
+    void LeaveOutFallen(); // removes dead units from the candidates, and darkens them on the screen
     void Update(); // called in each frame, also while no skill is aimed
     void End(); // ends the choice; a finger that is still down chooses nothing more
     const std::vector<Ref<Object>>& Candidates() const { return candidates; }
