@@ -15,8 +15,8 @@ namespace game {
 // texts with the messages SetMainScript and SetSubScript.
 class BattleStageNameScript : public Component {
 public:
-    Ref<WorldText> mainscript; // the act; on this component's object
-    Ref<WorldText> subscript;  // the stage; on the child "BattleStageName_Sub"
+    Ref<WorldText> mainscript; // shows the name of the act
+    Ref<WorldText> subscript;  // shows the name of the stage
 
     void SetMainScript(const std::string& text);
     void SetSubScript(const std::string& text);

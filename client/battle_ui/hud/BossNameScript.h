@@ -14,7 +14,7 @@ namespace game {
 
 class PlayerController;
 
-// Shows the name of the stage's boss.
+// Writes the boss's name on the banner that announces him.
 class BossNameScript : public Component {
 public:
     Ref<WorldText> Name;

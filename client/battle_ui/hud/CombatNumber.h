@@ -5,7 +5,7 @@
 namespace game {
 
 // A number over a unit's head, for damage or healing. Further lines of its text are smaller, for example "Critical!".
-// The kinds differ also without colours: a critical hit has a star shape behind it, and healing has a heart beside it.
+// Players who can't tell the colours apart recognize a critical hit by its star shape, and healing by its heart.
 class CombatNumber : public engine::Label {
 public:
     float wordScale = 0.47f; // size of the further lines, as a share of the number's size

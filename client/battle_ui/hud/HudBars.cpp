@@ -44,7 +44,7 @@ static T* childOf(Object* parent, std::string_view name) {
     return found;
 }
 
-static std::vector<Ref<Sprite>> piecesOf(Object* gauge) { // the children HP1 to HP4, or fewer
+static std::vector<Ref<Sprite>> piecesOf(Object* gauge) {
     std::vector<Ref<Sprite>> pieces;
     for (int i = 1; i <= 4; i++) {
         auto* piece = childOf<Sprite>(gauge, format("HP{0}", i));
@@ -75,7 +75,7 @@ bool UIBattleHUD::Tells(const PlayerController& unit, EffectType type) const {
     return TellsValues() || StatusKind::Of(type).IsTold(unit.object().tag() == names::Monster);
 }
 
-// Returns the strength of the status Addicted, which has an icon of its own for the strengths 1 and 2.
+// Returns the strength of the status Addicted: 1 or 2, which have icons of their own, or 0 for the usual icon.
 static int strengthOf(int exInfo) {
     if (exInfo & StatusEffectManager::amountSkillType_1) return 1;
     return exInfo & StatusEffectManager::amountSkillType_2 ? 2 : 0;
@@ -221,7 +221,7 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     const CharacterStatInfo& info = *unit.characterInfo;
     const bool isMonster = unit.object().tag() == names::Monster;
     const auto* ai = unit.object().component<AI_Base>();
-    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // false: only an icon over his head announces the skill
+    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // the bar shows how soon the next skill comes
     const auto& source = !isMonster ? hpBar : tellsSkill ? bossHPBar : monsterHPBar;
     if (!source) return;
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
@@ -625,7 +625,8 @@ void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
         room.x += lean;
         for (auto& [owner, face] : faces) {
             if (owner == bar || !room.meets(face)) continue;
-            const float left = room.right() - face.x, right = face.right() - room.x; // distance to either free side
+            // How far the bar has to move to the left or to the right to uncover the face.
+            const float left = room.right() - face.x, right = face.right() - room.x;
             const float way = point.x + lean < face.centre().x ? -std::min(left, farthest) : std::min(right, farthest);
             if (std::abs(way) > std::abs(aside)) aside = way;
         }
@@ -651,7 +652,7 @@ void UIBattleHUD::PlaceBars() {
     auto meet = [](const Place& a, const Place& b) {
         return a.right > b.left && a.left < b.right && a.high > b.low && a.low < b.high;
     };
-    std::vector<Place> places; // the lowest first
+    std::vector<Place> places; // sorted by height, the lowest first
     for (HPBarInfo* bar : shown) {
         const float point = bar->Point.y;
         const Rect room = bar->Room();

@@ -69,7 +69,7 @@ void UIBattleHUD::OpenPauseMenu() {
     if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || bPauseMenu) return;
-    if (skillCard) EndHold(); // the pause will restore the present speed, which must not be slow motion
+    if (skillCard) EndHold(); // ends the slow motion, since the present speed returns after the pause
     bPauseMenu = true;
     with(pauseMenu, [](Object& menu) {
         menu.show();
@@ -88,9 +88,9 @@ void UIBattleHUD::ClosePauseMenu() {
     bPauseMenu = false;
 }
 
-// Stops the time while the menu is open. This is repeated in each frame, since the battle sets its own speed there.
+// Stops the time until the menu closes. The loop is needed, since the battle sets its own speed in each frame.
 Task<> UIBattleHUD::PauseGame() {
-    const float speed = timeScale(), step = stepLength(); // both are smaller in slow motion
+    const float speed = timeScale(), step = stepLength(); // restored after the pause
     while (bPauseMenu) {
         setTimeScale(0);
         SkillInteractionStartTime += realFrameTime(); // the time to choose a target stands still, too
@@ -167,7 +167,7 @@ void UIBattleHUD::OnRestartButton(Object* button) {
         MessageBox::Tell(refusal);
         return;
     }
-    // This battle goes on if the player closes the party screen. It ends when he enters the next one.
+    // The present battle ends only when the player starts the next one from the party screen.
     if (const EnterBattleInfo* info = Battle::BATTLE_INFO())
         OpenPartyPanel(world, info->Act, info->Stage, info->difficult);
 }
@@ -248,7 +248,7 @@ void UIBattleHUD::Initialize_AutoButton() {
     setShown(speedButton, hasSpeed);
     setShown(autoSkillButton, !battle || (battle->AllowAuto && !Battle::ForceAutoMode()));
     with(speedButton, [](Object& button) {
-        if (Grid* row = button.above<Grid>()) row->RepositionLater(); // a single switch moves into the corner
+        if (Grid* row = button.above<Grid>()) row->RepositionLater(); // closes the gap that a hidden button leaves
     });
 
     const WORLD_TYPE world = Battle::World();

@@ -81,7 +81,7 @@ void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {
             const Vector3 size = place.scale();
             material->setTextureScale("_MainTex", {material->textureScale("_MainTex").x, size.y / size.x});
         }
-    // A line that is shown already only moves. A new one grows.
+    // If the line is already visible, it only moves. Otherwise, it grows to its full width.
     if (isCallPending("HideWarningLine")) cancelCalls("HideWarningLine");
     else ScaleWarningLine(StartScaleXIn(line));
     cancelCalls("CloseWarningLine"); // a pending call for the previous warning would hide this one

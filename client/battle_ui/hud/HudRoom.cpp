@@ -36,7 +36,7 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
 }
 
 Rect UIBattleHUD::RoomAt(const Label& label, Vector3 place, float scale) {
-    constexpr Border plate{18, 18, 24, 12}; // edges of a speech bubble around its text, with the tip
+    constexpr Border plate{18, 18, 24, 12}; // screen units from a bubble's text to its edges; `lower` includes the tip
     const Vector2 size = label.extent() * scale;
     const Rect room{place.x - size.x / 2, place.y, size.x, size.y};
     if (!label.object().find("Plate")) return room;
@@ -158,7 +158,7 @@ std::vector<UIBattleHUD::Thing> UIBattleHUD::Things() const {
     return things;
 }
 
-// Whether a sign will appear over this enemy in a moment: the name of the skill comes before its sign.
+// Whether a sign will appear over this enemy in a moment, since the screen already shows the name of his next skill.
 bool UIBattleHUD::BringsSign(const PlayerController& foe) const {
     const auto* ai = foe.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
@@ -169,8 +169,8 @@ bool UIBattleHUD::BringsSign(const PlayerController& foe) const {
 
 bool UIBattleHUD::IsWord(const Label& label) const { return word && word->text == &label; }
 
-// Whether the label must not cover this thing. Numbers are brief, so they give way to everything but bodies, and older
-// numbers to newer ones. Words don't give way to numbers.
+// Whether the label has to leave this thing uncovered. All labels may cover bodies. Words may also cover numbers, and a
+// new number may cover older numbers.
 bool UIBattleHUD::MakesRoomFor(const Label& label, const Thing& thing) const {
     if (thing.label == &label || thing.standing == Standing::Body) return false;
     if (thing.standing != Standing::Number) return true;
@@ -230,9 +230,9 @@ Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vec
     constexpr float forNumbers[] = {0, 1.2f, 1.5f, 2, 5, 4, 8}, forWords[] = {0.3f, 2, 0.3f, 2.5f, 6, 6, 12};
     const bool isWord = IsWord(label);
     const Vector2 size = label.extent();
-    const float margin = isWord ? 66.0f : 0; // signs can be at the edge of the screen
+    const float margin = isWord ? 66.0f : 0; // words leave room for signs at the edge of the screen
     const float side = std::max(UIRoot::sizeFor(object()).x / 2 - margin - size.x / 2, 0.0f);
-    const bool isHigh = wanted.y > HighestPlace(label, wanted.x); // over a large unit: lower places are tried
+    const bool isHigh = wanted.y > HighestPlace(label, wanted.x); // `wanted` is too high, so lower places are tried
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();
     for (const float row : rows)

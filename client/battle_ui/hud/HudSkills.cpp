@@ -34,7 +34,7 @@ namespace game {
 
 // Makes the heroes' plates smaller if the party is large, so that the lower right corner stays free.
 void UIBattleHUD::FitSkillButtons() {
-    constexpr float taken = 236; // width that stays free at the sides, in screen units
+    constexpr float taken = 236; // screen units of the width that the plates must not cover
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     const auto* cells = grid ? grid->component<Grid>() : nullptr;
     if (!cells || skillButtons.empty()) return;
@@ -57,7 +57,7 @@ SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     if (!grid) return;
-    for (auto& hero : characters) // a hero who loses his plate could never obey an early order
+    for (auto& hero : characters) // drops early orders, which only a hero with a plate can carry out
         if (SkillOrders* orders = hero ? skillOrdersOf(*unitOf(hero.get())) : nullptr) orders->early.clear();
     skillButtons.clear();
     for (Object& old : grid->children())
@@ -90,9 +90,8 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 // ---- The description ----
 
-// Sets the size and the place of the text band. While the player aims, it has its usual size, and the place of the
-// heroes' plates, which are hidden. Otherwise it is short and small: it lies right above the plate of its hero, or in
-// the arena, where that place is taken, below the names of the parties.
+// Sets the size and the place of the text band. A short band lies above the unit's plate or, in the arena, below the
+// players' names. A long band takes the place of the heroes' plates, which are hidden while the player aims a skill.
 void UIBattleHUD::PlaceBand(bool isShort, const PlayerController* unit, float length) {
     constexpr float small = 0.75f;
     auto* place = SkillInfoPanel->component<Anchors>();
@@ -191,12 +190,13 @@ static std::string newsOf(const Skill& skill) {
     return !plain.empty() && isNews("Skill_" + texts->SkillName) ? plain : "";
 }
 
-// Whether the skill is a strike without a sign. In the story, it is over before anybody could read its name.
+// Whether the skill is an attack in story mode that no sign announces. Its name isn't shown, since the attack is over
+// before anybody could read it.
 static bool isPlainStrike(const Skill& skill) {
     return skill.IsKind("Skill_Attack") && !isWarnedOf(skill) && isStoryFight();
 }
 
-// Whether a text can explain an enemy's skill now. If not, the skill is explained the next time.
+// Whether there is room for a text that explains an enemy's skill.
 bool UIBattleHUD::HasRoomToExplain() const {
     return !Battle::ArenaMode() && HasRoomForWords() && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
 }
@@ -246,8 +246,8 @@ void UIBattleHUD::NameOnBand(Skill& skill) {
         return ShowMessage(caster, title, skill.GetPlainDesc());
     }
     if (IsAiming() || (bossArrival && bossArrival->isShown())) return;
-    // The player reads first what his touch has done. This replaces the text about the last skill, or a call for help,
-    // which is repeated afterwards.
+    // If the skill is new, its description replaces the last description or a call for help at once. The call is
+    // repeated afterwards.
     const bool isAnswer = IsCallingForHelp() && skill.Interaction == Skill::InteractionType::None;
     const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
     const std::string news = isLedByPlayer && HasFloor(rank) ? newsOf(skill) : "";
@@ -258,7 +258,7 @@ void UIBattleHUD::NameOnBand(Skill& skill) {
     ShowMessage(caster, title, news);
 }
 
-// Names a plain strike after all, since it has just stunned a hero or the like: the player wants to know what that was.
+// Names a plain strike that has just stunned a hero or taken control of him. Other plain strikes aren't named.
 void UIBattleHUD::OnTurnLost(const Skill& strike) {
     if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
 }
@@ -324,7 +324,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
 bool UIBattleHUD::Advises(const Skill& skill) const {
     const PlayerController* worst = worstOff(Pointing::OwnHeroes());
     if (!worst || !isInTrouble(*worst) || !isStoryHero(*worst) || unhealedWordsOf(*worst)) return false;
-    const bool isNamed = caller == worst && advised && advised->EnoughCost(); // the text band still names this skill
+    const bool isNamed = caller == worst && advised && advised->EnoughCost(); // the text band recommends `advised`
     return &skill == (isNamed ? advised.get() : readyHeal(*worst));
 }
 
@@ -362,7 +362,7 @@ void UIBattleHUD::HideSkillDesc() {
 void UIBattleHUD::CloseSkillDesc() { setShown(SkillInfoPanel, false); }
 
 void UIBattleHUD::UpdateSkillDesc() {
-    constexpr float readable = 3; // seconds
+    constexpr float readable = 3; // seconds after which the text band closes
     const Battle* battle = Battle::Current();
     // After the battle, no hero needs help any more, so calls for help end.
     const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
@@ -373,7 +373,7 @@ void UIBattleHUD::UpdateSkillDesc() {
     if (caller && !advised && !isOver && gameTime() - calledForHelpAt > between && isStoryHero(*caller) &&
         isInTrouble(*caller) && !unhealedWordsOf(*caller) && readyHeal(*caller))
         ShowWarningMessage(caller->object());
-    if (battle && battle->bPause) CloseSkillDesc(); // the tutorial speaks
+    if (battle && battle->bPause) CloseSkillDesc(); // the tutorial has paused the fight to show its own text
     const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
     if (SkillInfoPanel && SkillInfoPanel->isShown() &&
         (gameTime() - showSkillDescTime > readable || isOver || isHelped) && !isCallPending("CloseSkillDesc"))

@@ -66,7 +66,7 @@ static const bool tellsSigns = UnitWords::tellSign.always(
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
 
-// Shown whenever a heal fails, not only once, since the player has to see why. Heroes who are hardly hurt say nothing.
+// Lets the hero say why a heal for him has failed, each time it happens. A hero who is hardly hurt says nothing.
 static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerController& hero, const std::string& text) {
     constexpr float hurt = 0.75f, seconds = 2; // hurt is a share of the health
     UIBattleHUD* hud = UIBattleHUD::Current();
@@ -74,8 +74,7 @@ static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerContro
         hud->Speak(hero, text, seconds);
 });
 
-// Lets a hero explain something about himself once. Any other text would have to name him, and not every player knows
-// his name yet.
+// Lets a hero explain something about himself once, in a speech bubble, so that the text needs no name.
 static void confideOnce(PlayerController& hero, const std::string& what, const std::string& text) {
     constexpr float seconds = 2.5f;
     sayOnce(hero, what, [&](UIBattleHUD& hud) {

@@ -61,7 +61,7 @@ static bool isPlain(float share) { return share < 0.25f; }
 
 static constexpr float popSeconds = 0.25f;
 
-// Whether the next hit is added to this number. So quick hits on a unit become one number of each kind.
+// Whether further hits are added to this number, so that hits in quick succession show their sum.
 bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
 
 bool UIBattleHUD::DamageInfo::IsLike(const DamageInfo& other) const {
@@ -84,7 +84,7 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
     constexpr int readable = 2; // numbers that can be read at the same time
     const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
-    const float usual = isOwnHarm ? 0.03f : 0; // the heroes' plates show their health, too
+    const float usual = isOwnHarm ? 0.03f : 0; // a hero's plate shows small losses already
     const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
     const float least = aside + std::max(usual, inCrowd) +
                         (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(recent - readable, 0));
@@ -94,7 +94,7 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     return isTrifle ? 0 : sum;
 }
 
-// Returns the amount as a share of the unit's health.
+// Returns 1 if the unit's health is unknown.
 static float shareOf(int amount, const PlayerController* unit) {
     const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
     return health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1;
@@ -214,7 +214,7 @@ bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
 }
 
 void UIBattleHUD::UpdateDamageInfos() {
-    constexpr float leaving = 0.12f; // seconds in which a number fades that has to make room for something else
+    constexpr float leaving = 0.12f; // seconds in which a number fades if it has to make room for something else
     const std::vector<Thing> things =
         std::ranges::any_of(damageInfos, &DamageInfo::IsActive) ? Things() : std::vector<Thing>();
     for (DamageInfo& info : damageInfos) {
@@ -229,7 +229,7 @@ void UIBattleHUD::UpdateDamageInfos() {
         const float left = info.leftAt > 0 ? static_cast<float>(gameTime() - info.leftAt) / leaving : 0;
         const float fade = info.isPlain ? 0.4f : 1;
         label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)) * (1 - clamp01(left)));
-        // Healing rises, and damage stays where it has appeared.
+        // Numbers for healing move up.
         if (!info.bDamage && gameTime() - info.begun < 1 &&
             place.localPosition().y < HighestPlace(*label, place.localPosition().x))
             place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.08f));
@@ -345,7 +345,7 @@ bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) {
         if (rank < 2) break;
         rank -= rank > 100 ? 100 : 1;
         const int64_t* next = worldBossRank.find(rank);
-        nextworldBossRankDamage = next ? *next : std::numeric_limits<int64_t>::max(); // the table has no better rank
+        nextworldBossRankDamage = next ? *next : std::numeric_limits<int64_t>::max();
     } while (damage > nextworldBossRankDamage);
     return true;
 }

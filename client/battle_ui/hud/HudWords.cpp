@@ -48,7 +48,7 @@ bool UIBattleHUD::IsAnnouncing() const {
 
 // Returns in how many seconds of game time a player can read the text. Game time runs faster at double speed.
 static float readingTime(const std::string& text) {
-    // Seconds; `letter` is for each byte. Korean and Chinese characters have three, but also say more than a letter.
+    // Seconds. `letter` is for one byte: a Korean or Chinese character has three bytes, but also takes longer to read.
     constexpr float least = 0.8f, most = 2.5f, letter = 0.035f;
     const float seconds = std::clamp(letter * static_cast<float>(text.size()), least, most);
     return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1);
@@ -86,7 +86,7 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
 
 // Shows the text in place of the last one, near the unit, where it covers as little as possible.
 void UIBattleHUD::Show(const Speech& speech) {
-    constexpr int aboveNumbers = 1000000; // a depth above that of all numbers, which grows with each new one
+    constexpr int aboveNumbers = 1000000; // drawing depth that no number over a head reaches
     PlayerController& unit = *speech.unit;
     EndWord();
     Label& label = *cloneBeside(speech.source->object()).component<Label>();
@@ -125,12 +125,12 @@ void UIBattleHUD::TieToHead(PlayerController& unit) {
 }
 
 void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float seconds) {
-    const bool isOwn = unit.object().tag() == names::Player; // heroes may say what they need, so they come first
+    const bool isOwn = unit.object().tag() == names::Player; // a hero may ask for help, so his words rank higher
     Say(unit, spokenObject, text, seconds, isOwn ? Rank::Tells : Rank::Chats);
 }
 
 // Moves a speech bubble above the unit's head and health bar, and returns the bubble's place in screen units. If the
-// bar has moved up to avoid other bars, the bubble doesn't: so high, it would seem to be somebody else's.
+// bar has moved up to avoid other bars, the bubble stays lower, near its speaker.
 Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
     constexpr float tip = 26, aboveHair = 14;
     const HPBarInfo* bar = characterBars.find(unit);
@@ -188,7 +188,8 @@ void UIBattleHUD::MakeWay() {
         word->placedAt = gameTime();
         if (IsInTheWay(*word->text, word->goal, things)) {
             const Vector3 seen = word->text->transform().localPosition();
-            // A text that stands alone looks for a place near its unit each time. Otherwise it would drift away.
+            // If the text doesn't follow the unit's head, the search starts at the unit each time. Otherwise, the text
+            // would drift away from the unit.
             const bool startsAtUnit = !word->fromHead && word->unit && !word->unit->IsDead();
             const Vector3 wanted = startsAtUnit ? AboveSign(*word->unit, *word->text) : word->goal;
             word->text->transform().setLocalPosition(seen);
@@ -240,8 +241,8 @@ void UIBattleHUD::UpdateWords() {
     const auto age = static_cast<float>(gameTime() - word->time);
     Label& text = *word->text;
     const bool givesWay = word->yields && age > readable && (urgent || IsInTheWay(text, word->goal, Things()));
-    const bool hasLeft = word->unit && ((word->fromHead && !isInPicture(*word->unit)) ||
-                                        (word->yields && word->unit->IsInvisible())); // the unit has jumped up
+    const bool hasLeft =
+        word->unit && ((word->fromHead && !isInPicture(*word->unit)) || (word->yields && word->unit->IsInvisible()));
     if (givesWay || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);
     MakeWay();
     text.object().show(HasRoomForWords());
@@ -288,9 +289,8 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
 
 void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
 
-// Tells that a status has no effect on the unit. Enemies are hurt all the same, so in the story the text names the
-// status, for example "Frost: no use". Nothing is said about an enemy who announces a blow: the skill can stop this
-// blow all the same, which matters more.
+// Shows that the unit is immune to a status. In story mode, the text for an enemy names the status, for example
+// "Frost: no use". If the enemy announces a blow, nothing is shown, since the skill may still stop the blow.
 void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
     const bool isFoe = unit.object().tag() == names::Monster, isThrow = type == ImmuneType::Knockback;
     if (isFoe && announcesBlow(unit)) return;
@@ -311,7 +311,7 @@ void UIBattleHUD::OnMissed(PlayerController& unit) {
     ShowNotice(unit, magicMissObject, localized(isOwn ? "Text_Battle_Dodged" : "Text_Battle_Missed"));
 }
 
-// Returns "Stopped!", with the name of the blow if another enemy still announces a blow.
+// Returns "Stopped!". If another enemy still announces a blow, the text also names the stopped blow.
 static std::string stoppedWords(const PlayerController& foe, const Skill* blow) {
     bool isOtherAbout = false;
     eachUnit(names::Monster, [&](const PlayerController& other) {
@@ -326,12 +326,12 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const Camera* camera = Camera::main();
     if (word && word->isSkill && word->unit == &unit) EndWord();
     if (unit.IsDead() || !battle || !battle->IsPlaying() || !skillCancelPrefab || !camera) return;
-    if (goesToPlace(unit) && leavesDanger(unit)) return; // the player has sent the hero out of a danger
+    if (goesToPlace(unit) && leavesDanger(unit)) return; // the player has interrupted the skill by an order
     const Vector3 angles = camera->transform().rotation().euler();
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
-    if (unit.object().component<Sleeper>() || runsHome(unit)) return; // no hero has stopped the skill
+    if (unit.object().component<Sleeper>() || runsHome(unit)) return; // the skill has ended without a hero's doing
     if (isStoryHero(unit)) {
         const auto begun = std::ranges::find_if(unit.skills, [](auto& skill) { return skill && skill->inSkillAction; });
         const bool isKept = begun != unit.skills.end() && !(*begun)->castByAuto;
@@ -349,7 +349,8 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     std::string note = brew && brew->HasSpilt() ? SkillNotes::onSpilt(*brew) : "";
     if (blow && note.empty()) note = SkillNotes::onStopped(*blow, hasRoom);
     if (!note.empty()) advice.Begin(Advice::Explains);
-    // The enemy may still hold a hero by an earlier skill. Without this note, the stop would seem to have failed.
+    // The enemy may still hold a hero by an earlier skill. Without this note, the player would think that stopping the
+    // enemy has failed.
     if (const auto held = heldBy(unit); note.empty() && held.size() == 1)
         note = localized("Text_Battle_StillHeld", localized(held.front()->characterInfo->NAME));
     SayWithNote(unit, fallObject, stoppedWords(unit, blow), 1.2f, note, Rank::Matters);

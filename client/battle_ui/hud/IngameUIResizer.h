@@ -13,7 +13,8 @@ class IngameUIResizer : public Component {
 public:
     std::vector<Ref<Object>> resizeAnchor; // the parts; each gets the message "OnSizeChange" after a change
     Vector2 minimumAspect{800, 480}; // the parts get smaller if the window is narrower than this ratio
-    int SkillPanelBottomAnchor = -44; // screen units from the lower edge, against the world boss
+    // Screen units from the lower edge of the screen to the skill buttons, in battles against the world boss.
+    int SkillPanelBottomAnchor = -44;
 
     void onStarted() override;
     void onFrame() override { FollowScreen(); }

@@ -22,7 +22,7 @@ static bool isAnybodyInCircle() {
 }
 
 void LeaveSign::onFrame() {
-    // Metres from the ground to the sign, so that it is also above the heads of units behind the place.
+    // Metres from the ground to the sign, so that the sign is above the heads of units.
     constexpr float aboveHeads = 2.5f;
     constexpr float clock = 114, boss = 150; // screen units from the upper edge, below the clock or a boss panel
     const UIBattleHUD* hud = UIBattleHUD::Current();

@@ -28,7 +28,7 @@ static Color colorOf(const UnitSign& sign) {
     return sign.isBeingStopped ? answered : colors[static_cast<size_t>(meaning)];
 }
 
-// Shows the shape behind the dial: a burst for what is about to happen, a plate for what the unit carries, or none.
+// Shows the shape behind the dial: a burst for an announced attack, a plate for something carried, such as a bomb.
 static void showShape(Object& dial, const UnitSign& sign) {
     const bool isDanger = sign.meaning == UnitSign::Meaning::Danger;
     for (const auto& [name, isUsed] :

@@ -11,8 +11,7 @@ struct UnitSign;
 // something that the unit carries, such as a bomb; and the hand "Stop", if a skill can stop the blow.
 void showOnDial(Object& dial, const UnitSign& sign);
 
-// Whether the player knows the sign of a hand, which marks blows that can be stopped, and the skills that stop them.
-// The tutorial explains this sign in the second stage at the latest. Before that, no hand is shown.
+// Whether the player has learned what the hand icon means. It marks skills, and the blows that they can stop.
 bool isHandExplained();
 
 } // namespace game

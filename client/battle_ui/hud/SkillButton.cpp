@@ -118,9 +118,8 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
-// Shows on a skill's button what harm the skill would do now: the health that it costs, the seconds until it is
-// harmless, or else an icon. The hand, which marks a skill that can stop a blow, stays visible, since this may be worth
-// the harm.
+// Shows on a skill's button how the skill would harm the player's own side now: the health that it costs, the seconds
+// until it is harmless, or an icon. `hasHand`: also shows the hand icon, since the skill can stop a blow.
 static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
     const bool hasPrice = harm.health > 0 || harm.seconds > 0;
     if (Object* hand = part.find("Stop")) hand->show(hasHand);
@@ -149,7 +148,7 @@ static bool isNext(const Skill& skill) {
     const PlayerController& hero = *skill.owner;
     return hero.IsPlayingSkill() && !hero.IsKeptFromSkills() && !skill.inSkillAction;
 }
-// Whether the hero is casting another skill, while the player can already choose the target of this one.
+// Whether the player can already choose the target of this skill, although the hero is still casting another one.
 static bool isNextToAim(const Skill& skill) {
     return isNext(skill) && skill.Interaction != Skill::InteractionType::None;
 }
@@ -174,7 +173,7 @@ void SkillButton::onFrame() {
     const bool isDead = pc->IsDead();
     CastEarly();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
-    with(hpFill, [&](Sprite& fill) { // always sets the colours: the plate may be a copy of one that warns
+    with(hpFill, [&](Sprite& fill) {
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
         static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
         fill.color = pc->IsHealthWarn() ? weak : health;
@@ -272,17 +271,17 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
         return slot.Wanted.get();
     }
     const Battle* battle = Battle::Current();
-    // The tutorial points at things with the same finger. Meanwhile, saved skills don't show it.
+    // While the tutorial speaks, saved skills hide their finger icon, since the tutorial points with the same icon.
     const bool isGuided = battle && battle->bPause;
     const bool isKept = Battle::IsAutoMode() && skill.Waiting && !isGuided;
-    return isKept ? showReserved(slot.Reserved, "Finger") : nullptr; // saved by the player for later
+    return isKept ? showReserved(slot.Reserved, "Finger") : nullptr;
 }
 
 void SkillButton::ShowSkill(SubButton& slot, const Skill& skill) const {
     const bool isCharged = skill.EnoughCost(),
                isAble = !pc->IsDead() && !isForbidden(*pc) && (pc->CanUseSkill() || isNextToAim(skill));
     const float left = skill.RemainTime();
-    // In the last second, the cover empties from full once more, to show that the skill is nearly ready.
+    // In the last second, the overlay starts full again, to show that the skill is nearly ready.
     setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
     setShown(slot.CoolTimeValue, !isCharged && left <= 10);
     if (!isCharged && left <= 10) setText(slot.CoolTimeValue, timeLeft(left));
@@ -339,8 +338,8 @@ void SkillButton::OnSkill() {
         return OrderEarly(*skill);
     }
     if (!canCast && isAuto) {
-        // Seconds after Auto has cast the skill. The player wanted to cast it himself, so a touch until then is
-        // ignored.
+        // If Auto has cast the skill less than this many seconds ago, the touch is ignored: the player wanted to cast
+        // the skill himself.
         constexpr double justNow = 1;
         const double castAt = subInfos[static_cast<size_t>(currentIndex)].CastAt;
         if (castAt >= 0 && realTime() - castAt < justNow) return;
@@ -378,7 +377,7 @@ bool SkillButton::OrderAt(Vector2 point) {
         if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
-        const bool isAimed = hud && hud->CurrentSkillInteractionObject() == &skill; // a second touch on the aimed skill
+        const bool isAimed = hud && hud->CurrentSkillInteractionObject() == &skill; // a second touch orders nothing
         if (!isAimed && skill.IsNearlyCharged()) OrderEarly(skill);
         return true;
     }
@@ -425,7 +424,7 @@ bool SkillButton::HasToWait(const SkillOrders::Early& order, const UIBattleHUD& 
     return opensChoice(skill) && (hud.IsGivingOrders(order.touchedAt) || IsTurnOfAnother(order.touchedAt, hud));
 }
 
-// Whether another hero has an order from before this real time, and can obey it now.
+// Whether another hero can now obey an order that the player gave before the real time `touchedAt`.
 bool SkillButton::IsTurnOfAnother(double touchedAt, const UIBattleHUD& hud) const {
     return std::ranges::any_of(hud.skillButtons, [&](auto& object) {
         const auto* other = object ? object->template component<SkillButton>() : nullptr;
@@ -446,7 +445,7 @@ void SkillButton::OnSkillInfo(Object* button) {
     const auto desc = skill.GetSkillDesc();
     if (!desc) return;
     Touches::dropAll(); // otherwise, lifting the finger would cast the skill
-    constexpr float afterwards = 0.5f; // seconds until the description closes after the touch; the fight waits
+    constexpr float afterwards = 0.5f; // seconds for which the description stays open after the finger is lifted
     Object* panel = UtilFunctions::CreateSkillInfoPanel(desc, skill.Level);
     auto* hud = UIBattleHUD::Current();
     if (!panel || !hud) return;
@@ -476,7 +475,7 @@ void SkillButton::ReloadHero(Object* owner, const std::string& nextFace) {
 
 void SkillButton::ReloadHeroSkill() {
     Init(unitOf(goReloadHero.get()));
-    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // ready to turn for the next hero
+    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // so that the plate can turn again
     transform().setLocalRotation({});
     LayOut();
 }

@@ -34,7 +34,7 @@ std::string onCast(const Skill& skill) {
     const Known known(skill);
     if (!known.Has("_Note") && !known.Has("_Spared")) return "";
     const int before = known.Casts();
-    // Two casts are counted, since the first one may be stopped before it has any effect.
+    // Counts up to 2, so that onStopped can tell the first cast from later casts.
     if (before < 2) known.SetCasts(before + 1);
     return before == 0 && known.Has("_Note") ? localized(known.name + "_Note") : "";
 }

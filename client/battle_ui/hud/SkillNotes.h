@@ -15,9 +15,10 @@ namespace SkillNotes {
 bool hasNews(const Skill& skill); // whether onCast has a note for the next cast
 // Returns the note for this cast, and counts the cast. Empty: there is no note.
 std::string onCast(const Skill& skill);
-// Returns what the stopped skill would have done. If there is no room for the note, the player reads it the next time.
+// Returns a note about what the stopped skill would have done. Empty: there is no note, the player knows the skill
+// already, or `hasRoom` is false.
 std::string onStopped(const Skill& skill, bool hasRoom = true);
-// Returns the note for a stopped skill that has struck its caster's own friends. Empty: there is none.
+// Returns the note for a skill that hits its caster's allies because it was stopped. Empty: there is no note.
 std::string onSpilt(const Skill& skill);
 } // namespace SkillNotes
 

@@ -24,13 +24,13 @@ bool isTooEarly(const Skill& skill) {
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         if (!canBeChosen(foe)) return;
-        // Sleepers count as still coming: a zone is won without them, so if only sleepers are here, others will follow.
+        // A zone is won as soon as only sleeping enemies are left. If the fight goes on, others are on their way.
         const bool isAwake = !foe.object().component<Sleeper>();
         const bool hasArrived = foe.StateName() != "FirstGoInside" && (skill.Taunts() || isInPicture(foe));
         (isAwake && hasArrived ? isHere : isComing) = true;
     });
     for (const Skill_Flop& jump : componentsOf<Skill_Flop>())
-        if (jump.IsLanding()) return true; // the player may want to choose this enemy
+        if (jump.IsLanding()) return true; // the player can choose this enemy after the landing
     return isComing && !isHere;
 }
 

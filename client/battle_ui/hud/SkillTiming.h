@@ -2,7 +2,7 @@
 
 #include "client/Game.h"
 
-// Whether the player should wait with a skill until the next enemies are in the picture.
+// These functions check whether it is too early to use a skill, since the next enemies aren't there yet.
 namespace game {
 
 class Skill;

@@ -28,7 +28,8 @@ void TalkBallonScript::onFrame() {
     }
     if (const Camera* camera = Camera::main()) transform().setRotation(camera->transform().rotation());
 
-    SetAlpha(clamp01(std::min(lapsedTime, durationTime - lapsedTime))); // the first and the last second
+    // Fades in during the first second, and out during the last.
+    SetAlpha(clamp01(std::min(lapsedTime, durationTime - lapsedTime)));
     if (lapsedTime > durationTime) object().destroy();
     lapsedTime += frameTime() * speed;
 }

@@ -18,10 +18,10 @@ public:
     Ref<Object> target; // the unit below the bubble; null: the bubble stays where it is
     float durationTime = 1.8f; // seconds
     Ref<Object> chatBox; // its MeshRenderer is the bubble
-    std::vector<Ref<Material>> materials; // the looks of the bubble, see SetBallonType
+    std::vector<Ref<Material>> materials; // looks of the bubble: for speech, and for shouts
     float speed = 1;
 
-    void SetBallonType(int idx); // 0 or 1
+    void SetBallonType(int idx); // 0: speech, 1: shout
     void SetColor(Color col);
     void SetText(const std::string& text);
 

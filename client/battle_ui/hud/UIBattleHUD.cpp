@@ -83,7 +83,7 @@ void UIBattleHUD::onStarted() {
     }
     SetUpChat();
     const bool isCovered = findObject("Loading_PageDoor") || findAny<BattleZoneProgressScript>();
-    if (!isCovered) SetBlackBoard(true); // the loading screen and the way between zones fade by themselves
+    if (!isCovered) SetBlackBoard(true); // nothing else covers the new scene, so it fades in from black
     SetAutoStopButton(!Battle::ArenaMode() && isBattleRepeated() && act >= 1);
     with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
     setShown(WorldBossPanel, isWorldBoss);
@@ -325,7 +325,7 @@ void UIBattleHUD::FadeGamePanel(int group) {
 void UIBattleHUD::ShowResult(int result) {
     // The battle can end a second time behind the result screen: the heroes may die after the time was up.
     if (battleResultInst || !battleResultPrefab) return;
-    Object& screen = clone(*battleResultPrefab, uiCamera ? uiCamera->object() : object()); // beside the other screens
+    Object& screen = clone(*battleResultPrefab, uiCamera ? uiCamera->object() : object());
     battleResultInst = screen;
     if (auto* script = screen.component<ResultScript>()) script->Initialize(static_cast<ResultScript::eRESULT>(result));
 }
@@ -344,7 +344,7 @@ void UIBattleHUD::ResetPlayer(int placeIndex, PlayerController& unit, const std:
 
 void UIBattleHUD::ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace) {
     SkillButton* button = PlateOf(placeIndex);
-    if (!button) return; // only the selected hero has a plate
+    if (!button) return; // the setting SkillMenuDisplay can limit the plates to the selected hero
     Object& plate = button->object();
     if (!plate.isShown()) {
         plate.show();

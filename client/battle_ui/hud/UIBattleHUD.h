@@ -61,7 +61,7 @@ public:
     // ---- What the player does ----
 
     bool IsSteered() const; // whether the player touches the screen, aims a skill, or has chosen a group
-    // Whether the player gives an order, has just given one, or has chosen a group since this real time.
+    // Whether the player is busy with an order, or has chosen a group of heroes after the real time `since`.
     bool IsGivingOrders(double since) const;
     // Whether the player has sent heroes out of danger by a touch on the LeaveSign, since this real time.
     bool HasSentOut(double since) const { return sentOutAt > since; }
@@ -93,8 +93,8 @@ public:
         Rank rank{};
         Ref<PlayerController> unit;
         bool isSkill = false;
-        bool isLast = false; // the text is about the unit's death, and stays afterwards
-        bool yields = false; // disappears early if something more important needs its place, but can be read before
+        bool isLast = false; // the text reports the unit's death, so it stays although the unit is dead
+        bool yields = false; // the text may disappear early, to make room for something more important
         Vector3 goal = {}; // the place to which the text glides, in screen units
         double placedAt = 0; // game time of the last search for a free place
         bool isSpoken = false; // the text is in a speech bubble
@@ -116,14 +116,14 @@ public:
 
     std::vector<Ref<Object>> skillButtons;
     bool IsAiming() const { return aim.has_value(); } // the player chooses the target of a skill
-    Skill* CurrentSkillInteractionObject() const; // the skill that he aims, or null
-    Object* CurrentSkillObject() const override; // the caster of this skill, or null
+    Skill* CurrentSkillInteractionObject() const; // the skill that the player aims, or null
+    Object* CurrentSkillObject() const override; // the caster of the skill that the player aims, or null
     Ref<Object> skillCard; // describes the skill whose button the player holds down
 
     bool IsCallingForHelp() const;
     bool Advises(const Skill& skill) const; // the skill would save a hero who is nearly dead: its button is lit
     void OnSkillButton(Object* target, bool pressed);
-    // Called when an early order is carried out: the choice of its target may have opened without a new touch.
+    // Remembers that the choice of a target has opened by itself: the player had touched the skill before it was ready.
     void OnOpenedItself() {
         if (aim) aim->hasOpenedItself = true;
     }
@@ -149,7 +149,7 @@ public:
     Ref<Camera> uiCamera;
     Ref<PlayerController> urgent; // the unit with the most urgent sign, see mostUrgent
 
-    bool IsTopTaken() const; // whether a boss panel or the names of two parties are at the top
+    bool IsTopTaken() const; // whether the boss panel or, in the arena, the players' names are at the top
     static float SeenHealth(float share); // raises small shares, so that the bar of a living unit never looks empty
     // Whether the point, in pixels, is on a visible part of a bar, sign or portrait. Null: false.
     static bool IsPartUnder(const Object* mark, Vector2 point);
@@ -231,7 +231,7 @@ public:
     Ref<Object> portrait_template, portrait_line;
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
-    Ref<Label> tiedDamageObject; // gives its colours to damage from a blow on another unit
+    Ref<Label> tiedDamageObject; // has the colours for damage that a unit takes because a linked ally was hit
     Ref<Label> enemySkillNameObject, dangerObject, fallObject;
     Ref<Label> spokenObject; // the template of speech bubbles
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
@@ -246,16 +246,16 @@ public:
     Ref<UIWorldBossDamageMeter> worldBossDamageMeter;
     Ref<UIWorldBossImmuneInfo> worldBossImmuneInfo;
 
-    Vector3 FingerAdjustValue{0, 50, 0}; // the aim is this far above the finger; units of a screen 720 high
+    Vector3 FingerAdjustValue{0, 50, 0}; // the player aims at a point this far above the finger, in screen units
     Ref<Object> selectionMarkerPrefab;
     Ref<Object> dragTargetMarker, dragTargetLine, attackTargetMarker, attackTargetLine, healTargetMarker,
         healTargetLine;
     Ref<Object> monsterMarkerPrefab, playerMakerPrefab, locationMarkerPrefab;
-    Ref<Shader> CharacterAlphaShader, CharacterOutlineShader; // for units while the player chooses, see ChoiceLooks
+    Ref<Shader> CharacterAlphaShader, CharacterOutlineShader; // fade or highlight units, see ChoiceLooks
     Ref<TextureWidget> DragRect;
     Ref<Object> GroupTime; // shows how long the fight still waits for an order to the group
 
-    Ref<Object> skillButton; // the first plate, of which the others are copies
+    Ref<Object> skillButton; // the first hero's plate (SkillButton); the other heroes get copies of it
     Ref<Object> SkillInfoPanel;
     Ref<Object> skillDragTarget, SkillCancelButton;
     Ref<Object> AimTime; // shows how much time the player has left to choose a target
@@ -309,9 +309,9 @@ public:
         Ref<Object> Gauges;
         Ref<ProgressBar> Loss; // marks the health that the unit has just lost
         Ref<Sprite> HPBar, SPBar;
-        Ref<Sprite> Coat; // golden, over the health: a shield that damage uses up first
+        Ref<Sprite> Coat; // shows how much damage the unit's shield still absorbs
         std::vector<Ref<Sprite>> HPBars; // the health in several pieces, if there is no HPBar
-        Color HealthColor, HealthLowerColor; // usual colours of HPBar
+        Color HealthColor, HealthLowerColor; // usual colours of HPBar at its upper and its lower edge
         Ref<Object> LevelFrame;
         Ref<Label> LevelLabel;
         Ref<Sprite> PropertySpr;
@@ -322,7 +322,7 @@ public:
         double LastTime = std::numeric_limits<double>::lowest();
         float Share = 1; // share of the health in the last frame
         bool isFoe = false;
-        bool isSmall = false; // smaller, while there are many units
+        bool isSmall = false; // the bar is smaller than usual, since many units fight
         bool isQuiet = false; // shows only statuses that the player can react to
         bool tellsValues = true; // also shows statuses that only change values, such as the speed
         bool isWeak = false;
@@ -343,7 +343,7 @@ public:
             int strength = 0; // only for the status Addicted, which has an icon for each strength
             int count = 0;
             float amount = 0; // sum of the statuses' amounts
-            float duration = 0; // the longest of their durations
+            float duration = 0; // seconds until the last of the statuses ends
         };
         std::vector<Sign> signs, shownSigns;
         // Shows icons for these statuses. `told`: an icon that is left out, since the badge shows it already.
@@ -355,12 +355,14 @@ public:
         void SetSmall(bool on, bool keepsSigns); // keepsSigns: still shows icons of statuses
         void SetWeak(bool on); // on: colours the bar amber, for a hero with little health left
         void ShowBadge(const UnitSign* sign, bool isUrgent); // null: hides the badge
-        float BadgeRoom() const; // height of the badge above the gauge, in screen units
+        float BadgeRoom() const; // screen units from the gauge to the upper edge of the badge
         Rect Room() const; // area of the bar relative to its place, in screen units
         bool HasSigns() const;
     };
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
-    int HPBarDisplay = 0; // 0: bars of hurt units, 1: of all, with details, 2: only while the player aims a skill
+    // The player's setting. 0: hurt units have a bar. 1: all units have a bar, with details. 2: units have a bar only
+    // while the player aims a skill.
+    int HPBarDisplay = 0;
     std::vector<Ref<PlayerController>> bossPC; // all bosses so far, also dead ones
     std::vector<Ref<Sprite>> bossHP;
     int initialBossHPWidth = 0;
@@ -373,7 +375,7 @@ public:
         Ref<Object> portrait, target, LineObject;
         Vector3 screenPos;
         std::optional<Vector3> place; // in pixels; fixed while the player chooses, so that he can touch the portrait
-        float CurrentTime = 0; // seconds for which the portrait has faded in
+        float CurrentTime = 0; // seconds; grows while the portrait fades in, and shrinks while it fades out
         bool bDestroy = false, bDestroyAtEndFade = false;
         bool bSelected = false; // the player has chosen this unit: the portrait grows while it fades out
         PortraitTouchDelegate delegateFunc;
@@ -400,7 +402,7 @@ public:
         double leftAt = 0; // game time at which the number gave way to something more important; 0: never
         bool IsActive() const;
         bool Grows() const; // the next hit is added to this number
-        bool IsLike(const DamageInfo& other) const; // both numbers are of the same kind
+        bool IsLike(const DamageInfo& other) const; // whether bDamage, bEnemy and bCritical are equal
     };
     std::vector<DamageInfo> damageInfos;
     void SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical);
@@ -472,7 +474,7 @@ private: // Each heading names the source file of its functions.
     Ref<Object> bossCurrentAggroTarget;
 
     void InitializeStatusTextureMap();
-    bool TellsValues() const; // whether bars also show statuses that only change values
+    bool TellsValues() const; // whether bars also show statuses that only change values, such as the speed
     void AddBar(PlayerController& unit);
     void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
     void HideStageName();
@@ -509,7 +511,7 @@ private: // Each heading names the source file of its functions.
 
     // ---- Numbers and read-outs (HudTexts.cpp) ----
 
-    Ref<PlayerController> tiedUnit; // the unit whose next damage comes from a blow on another unit, see OnTiedBlow
+    Ref<PlayerController> tiedUnit; // the unit whose next damage comes from a hit on a linked ally, see OnTiedBlow
     int prev_arena_globalMode = 0;
     int64_t nextworldBossRankDamage = 0;
     int lastNumberDepth = 0;
@@ -534,8 +536,8 @@ private: // Each heading names the source file of its functions.
         std::string text;
         float seconds = 1;
         Rank rank{};
-        int width = 0; // 0: in one line
-        bool isLast = false; // see Word
+        int width = 0; // screen units at which the text wraps; 0: it has a single line
+        bool isLast = false; // the text reports the unit's death
         double since = 0; // game time at which the text began to wait
     };
     std::optional<Speech> waiting; // the next text, while the present one is read
@@ -567,12 +569,12 @@ private: // Each heading names the source file of its functions.
     // Numbers and words look for a free place. Those that matter less move aside, leave early, or are not shown.
     enum class Standing { Body, Gauge, Number, Face, Word, Sign, Panel }; // from the least important on
     struct Thing {
-        Rect room; // in units from the middle of the screen
+        Rect room; // in screen units, from the middle of the screen
         Standing standing{};
         const Label* label = nullptr; // only for numbers and words
     };
     static constexpr float popScale = 1.5f; // largest scale of a new number, while it pops up
-    static constexpr float topRoom = 110; // height of the boss panel and of the names of two parties, in screen units
+    static constexpr float topRoom = 110; // screen units: height of the boss panel, or of the names in the arena
     static constexpr Vector2 clockRoom{345, 84};
     float numberSide = 1; // -1: numbers that step aside try the left first
 
@@ -593,7 +595,8 @@ private: // Each heading names the source file of its functions.
     bool IsInTheWay(const Label& label, Vector3 place, const std::vector<Thing>& things) const;
     float HighestPlace(const Label& label, float x) const;
     Vector3 PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const;
-    float BesideSigns(const Label& words, Vector3 place, Vector2 edges) const; // returns an x between the edges
+    // Returns an x at which the words hide no sign. `edges`: the lowest and the highest x that are allowed.
+    float BesideSigns(const Label& words, Vector3 place, Vector2 edges) const;
 
     // ---- Selected heroes, the marks of their orders, and the camera (HudPicking.cpp) ----
 
@@ -640,16 +643,17 @@ private: // Each heading names the source file of its functions.
     // ---- Several heroes at once (HudGroup.cpp) ----
 
     std::vector<Ref<Object>> group; // heroes whom the player has chosen with a box
-    double groupTouchedAt = 0, groupChosenAt = 0; // real time
+    // Real times: when the countdown for an order to the group began, and when the group was chosen.
+    double groupTouchedAt = 0, groupChosenAt = 0;
     bool doesTimeWait = true; // time nearly stands still until the group has its order
     // Lines to the goal for all heroes of a group but the first: copies of wayOf.
     std::vector<Ref<Object>> ways;
     Ref<Object> wayOf; // the line from the first hero to the goal
-    double sentOutAt = -1; // real time of the last touch on the LeaveSign; -1: none
+    double sentOutAt = -1; // real time at which the player last sent heroes out of danger; -1: never
 
     void Choose(std::vector<Ref<Object>> heroes);
     void ChooseIn(const Rect& box); // in pixels
-    bool IsDrawnRoundHeroes(const Rect& box) const; // contains several heroes, not all of whom are chosen already
+    bool IsDrawnRoundHeroes(const Rect& box) const; // the box holds several heroes, and at least one isn't chosen
     void DrawBoxInstead(); // ends the drag of a hero: the finger draws a box from now on
     // Whether the hero is marked as chosen. False while the player aims a skill: only its caster is marked then.
     bool IsMarked(const Object* hero) const { return !IsAiming() && IsChosen(hero); }
@@ -661,7 +665,7 @@ private: // Each heading names the source file of its functions.
 
     // ---- The heroes' plates with their skill buttons, and the text band (HudSkills.cpp) ----
 
-    int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
+    int displayType = 0; // 1: shows the buttons of all heroes, 0: only those of the selected hero
     int lastPCIndex = -1;
     double showSkillDescTime = 0;
     Ref<PlayerController> callsLater; // a hero in trouble whose call for help has to wait
@@ -671,7 +675,7 @@ private: // Each heading names the source file of its functions.
     std::optional<Vector2> usualBand; // the text band's usual place; set only while the band is elsewhere
     std::optional<Color> bandColor; // the usual colour of the text band
 
-    SkillButton* PlateOf(int placeIndex) const; // the hero's plate; null: he has none
+    SkillButton* PlateOf(int placeIndex) const; // the plate of the hero with this party position, or null
     void FitSkillButtons(); // scales the plates to the width of the screen
     void ColorBand(bool isAlarm);
     void PlaceBand(bool isShort, const PlayerController* unit, float length);
@@ -705,7 +709,7 @@ private: // Each heading names the source file of its functions.
     void CloseChoice(); // common part of EndSkillInteraction and CancelSkillInteraction
     bool UpdateSkillInteraction(); // returns whether the player aims a skill
     void HoldTime();
-    void EndHold(); // closes the card of a held skill, and the fight goes on
+    void EndHold(); // closes skillCard, and ends the slow motion
     void ShowTimeLeft();
     void RunOutOfTime();
     void UpdateSkillInteractionTargetPoint();
@@ -723,12 +727,12 @@ private: // Each heading names the source file of its functions.
 
     // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----
 
-    bool hasPausedWhileAway = false; // the pause menu has opened since the player left the window
+    bool hasPausedWhileAway = false; // the pause menu was opened when the player left the window
     bool initializedAutoButton = false;
-    bool isGivingUp = false; // the player is asked whether he gives up, or is leaving the battle
+    bool isGivingUp = false; // true from the question whether to give up until the player has left the battle
     bool isAskingToStop = false; // the player is asked whether he stops repeating the battle
 
-    static const char* WhyNoMenu(); // key of the text that says why there is no menu; null: there is one
+    static const char* WhyNoMenu(); // text key: why the menu is locked; null: it can be opened
     void ShowPauseButton() const;
     Task<> PauseGame();
     void OpenOptionMenu();

@@ -6,9 +6,8 @@ namespace game {
 
 class PlayerController;
 
-// Returns the unit whose sign the player should react to first: the unit whose blow or bomb strikes heroes next, unless
-// a hero is about to stop that. If nothing threatens the heroes: a unit that a touch helps, or an enemy who will soon
-// help his friends. Only this unit's sign is large, and has a name. Null: there is no such unit.
+// Returns the unit with the most urgent sign, or null. The next attack on heroes comes first, unless a hero is on his
+// way to stop it. Then come units that a touch would help, and enemies who are about to help their friends.
 PlayerController* mostUrgent();
 bool isOverHead(const PlayerController& urgent); // the unit's sign is over its head, not over a place on the ground
 
