@@ -33,7 +33,7 @@ struct Figure {
     float gap; // screen units between the finger and the figure's edge; 0: the finger is on the figure
     float radius; // screen units
     float depth; // distance from the camera
-    bool isSeen = false; // the finger is on the unit's model, which another unit may cover there
+    bool isOnModel = false; // the finger is on the model, which another unit may cover there
 };
 
 // A unit's place on the screen, in pixels.
@@ -257,12 +257,12 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
     // If the touched hero is already leaving a danger, the player may mean another hero near the finger.
     if (touched && !isLeaving) return touched;
 
-    for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
+    for (Figure& figure : figures) figure.isOnModel = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
     return best(figures, thumb, [](const Figure& figure) {
         constexpr float inHaste = 25; // a touch may miss a hero with rank 0 by this many screen units
         const int rank = rescueRank(*figure.unit);
-        return std::tuple(rank == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, rank, !figure.isSeen,
-                          figure.isSeen ? figure.depth : 0, touchOrder(figure));
+        return std::tuple(rank == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, rank, !figure.isOnModel,
+                          figure.isOnModel ? figure.depth : 0, touchOrder(figure));
     });
 }
 
