@@ -122,7 +122,7 @@ TEST_F(WorldBossTest, IsClosedInTheFirstHourOfSomeDays) {
     struct {
         DateTime now;
         bool isClosed;
-    } cases[] = {{DateTime(2026, 12, 24, 0, 59), true}, // a Thursday, after the end of a season
+    } cases[] = {{DateTime(2026, 12, 24, 0, 59), true}, // closed in the first hour after a season
                  {DateTime(2026, 12, 24, 1), false},
                  {DateTime(2026, 12, 25, 0, 30), false}};
     for (auto& [now, isClosed] : cases) {

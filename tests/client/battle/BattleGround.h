@@ -45,7 +45,7 @@ public:
     }
 
     std::vector<int> results;
-    Ref<Object> caster; // while the player chooses the target of a skill
+    Ref<Object> caster; // the hero for whose skill the player is choosing a target; null: no choice is open
     int stops = 0; // how many skills of monsters were stopped
     std::vector<std::string> damage, notices;
     // The player's actions in a fight. Called in each physics step, so that they are the same at any frame rate.

@@ -111,7 +111,7 @@ TEST_F(Statistics, EveryLeaderSkillOfTheTablesIsABuff) {
         for (auto& row : hero->skillLevelData) {
             if (row.Slot != 102) continue;
             battle.ApplyPassiveBuff(*hero, read);
-            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // empty until a leader skill is applied
+            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // no buff without a leader skill
             battle.ApplyLeaderBuff(row, read);
             battle.ApplyPassiveBuff(*hero, read);
             battle.ApplyPassiveBuff(*hero, read);

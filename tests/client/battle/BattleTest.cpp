@@ -226,7 +226,7 @@ static void disturb(Battle& battle, Random& chance) {
     auto& side = chance.chance(0.5f) ? battle.Players() : battle.Monsters();
     const auto* picked = chance.pick(side);
     const Ref<PlayerController> unit = picked ? unitOf(picked->get()) : nullptr;
-    // Without a unit, the line below that ends pauses is not reached. So a pause must end here.
+    // Without UnpauseGame(), the battle might stay paused for ever.
     if (!unit || !unit->bInit) return battle.UnpauseGame();
     const int what = chance.range(0, 300);
     if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2);

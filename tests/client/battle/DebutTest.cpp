@@ -51,7 +51,7 @@ TEST(Debut, NobodyPolishesHimselfInVain) {
                 if (skill.Status1_Type != EffectType::DamageReflection || !foe || foe->object().tag() != names::Monster)
                     continue;
                 if (!skill.inSkillAction || !skill.hasStruck || foe->IsDead()) continue;
-                int left = 0; // living monsters. The last one must not reflect damage
+                int left = 0; // living monsters; the last one loses DamageReflection
                 eachUnit(names::Monster, [&](const PlayerController& other) { left += !other.IsDead(); });
                 casts++;
                 EXPECT_TRUE(left == 1 || foe->Has(EffectType::DamageReflection)) << seed;

@@ -172,7 +172,8 @@ TEST_F(Orders, ATouchedSkillWaitsForNoCircle) {
 
 TEST_F(Orders, WhoeverStandsInACircleGoesNoDeeperByHimself) {
     other.characterInfo->HP = 0;
-    hero.transform().setPosition({-0.9f, 0, 0}); // the thrower stands on the other side of the circle
+    // The thrower stands on the other side of the circle, so the hero wants to walk through it.
+    hero.transform().setPosition({-0.9f, 0, 0});
     hero.SetState(hero.DoNextAI());
     announceAt({0, 0, 0});
     for (int i = 0; i < 28; i++) {
@@ -193,7 +194,7 @@ TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     }
 }
 
-// A hero who makes room for others keeps 0.2 m away from a circle, or at least doesn't come closer than he is.
+// The hero must stay 0.2 m outside the circle of a blow. If he stands nearer already, he must not go any nearer.
 TEST_F(Orders, NobodyIsCrowdedOntoTheRimOfACircle) {
     pass(1);
     announceAt({0, 0, 0});
@@ -381,7 +382,7 @@ TEST_F(Orders, NobodyBringsABombToHisFriends) {
     EXPECT_EQ(hits("hero"), 0u);
 }
 
-// The hero has to make room for the bomb, but stands at the end of the ground.
+// The player sends `bearer`, who has a bomb, towards the hero. The hero must get away before the bomb explodes.
 TEST_F(Orders, FriendsMakeRoomForABombThatIsDraggedAway) {
     other.transform().setPosition({-3, 0, 0.5f});
     PlayerController& bearer = place("bearer", names::Player, {-1, 0, 0});
@@ -496,7 +497,7 @@ TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
         hero.selectedTarget = thrower.object();
         blow.Radius = 3;
         if (reason.starts_with("a blow")) announceAt({5, 0, 0});
-        hero.ManualDeltaPositionMode = reason.starts_with("others"); // the hero cannot leave his place
+        hero.ManualDeltaPositionMode = reason.starts_with("others"); // true: the hero cannot move
         hero.SetStayMode(reason.starts_with("he was"));
         hero.SetState(hero.DoNextAI());
         const size_t before = hits("other");
@@ -584,7 +585,7 @@ TEST_F(Orders, OutOfACircleEndBesideItIfTheyWouldLeadAllAroundIt) {
     EXPECT_LT(way, 4);
 }
 
-// The blow falls while the hero still walks around its circle. He must then fight on, and not walk to his goal.
+// The hero must attack again as soon as the blow has fallen, even if he has not reached the place to which he was sent.
 TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoOnTheWay) {
     blow.Radius = 2;
     blow.GlobalWake = 1.5f;
@@ -934,7 +935,7 @@ TEST_F(Orders, ABlowWaitsForOneAnswerThoughThePlayerTakesBackAnotherOne) {
     pass(3.5f);
     answers[0]->target = foe;
     giveTimeToCast(*answers[0]);
-    giveTimeToAim(*answers[1]); // the player begins to aim this skill, but cancels at once
+    giveTimeToAim(*answers[1]); // cancelled at once, since the screen has no `caster`
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
     pass(4);

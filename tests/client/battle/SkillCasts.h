@@ -52,7 +52,7 @@ protected:
     // Casts the skill at this unit, and lets some seconds pass.
     void cast(Skill& skill, const std::string& at, float seconds);
     void pass(float seconds) { ground.run(*Battle::Current(), seconds); }
-    std::string seen(); // hits, heals and statuses of all units: "near 100 100 Stun 2s, far 100"
+    std::string seen(); // what the units have received so far, for example "near 100 +50 Stun 2s, far 100"
 
     BattleGround ground;
     int placed = 0;

@@ -228,8 +228,7 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// The damage is the player's score, so it must not depend on the frame rate. After a hero's death, unused assets are
-// unloaded for some frames, and the fight must not wait for that.
+// Returns the time and damage of each hit. Two heroes die, and the fight must not wait while assets are unloaded.
 static std::vector<std::string> blowsOfSeveralParties(int framesPerSecond) {
     SeveralParties fight;
     fight.addParty({1, 2});
@@ -384,7 +383,7 @@ TEST_F(Raid, ADrawnZoneCountsAsCleared) {
         ground.run(battle, 6);
         for (auto* side : {&battle.players_objects, &battle.monsters_objects})
             for (auto& object : *side) unitOf(object.get())->characterInfo->HP = 0;
-        battle.bTestInfinite = true; // prevents a victory, so that the heroes' death is noticed first
+        battle.bTestInfinite = true; // so that the battle notices the heroes' death before the monsters' death
         ground.run(battle, 30);
         const bool isLast = zone == 4;
         EXPECT_EQ(ground.screen->results, std::vector<int>{isLast ? Battle::WIN : Battle::LOSE});
@@ -487,7 +486,7 @@ TEST(AWanderingCat, VisitsABattle) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// A stage with only gold drops no box, even with a golden ticket: the golden cat brings the ticket in another box.
+// If gold is the only reward of a stage, no box drops. A golden ticket doesn't count, since the golden cat brings it.
 TEST(TheBoxOfAStage, HoldsMoreThanGoldAndATicket) {
     using enum REWARD_TYPE;
     BattleGround ground;

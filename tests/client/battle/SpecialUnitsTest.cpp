@@ -272,7 +272,7 @@ TEST_F(TheWorldBoss, CreditsHeroesOnlyWithTheHealthThatItLoses) {
         boss->Status.ActiveStatus(EffectType::Addicted, 200, 9, attacker);
     }
     boss->Status.ActiveStatus(EffectType::Venom, 0.4f, 9, hero);
-    // `Addicted` takes 200 health for each hero. Only 100 are then left for `Venom`, which could take 400.
+    // `Addicted` takes 400 of the boss's 500 health, 200 for each hero. So `Venom` can only take the last 100.
     boss->UpdateDotDamage();
     EXPECT_EQ(report.GetBattleInfo(hero->MyReportID, false)->DamageDot, 300);
     EXPECT_EQ(report.GetBattleInfo(other.MyReportID, false)->DamageDot, 200);

@@ -165,7 +165,7 @@ TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
         });
     };
     Skill& skill = skillOf(fighter());
-    // `wasEarlier`: the player touches the skill while the last group still fights, not while the next group walks in.
+    // `wasEarlier`: whether the player touches the skill before the next group of enemies begins to walk in.
     for (const bool wasEarlier : {true, false}) {
         fill(fighter());
         place("Idle", 60);
@@ -401,8 +401,7 @@ TEST_F(Aiming, ANewSkillSaysWhatItDoesRightAfterAnother) {
         EXPECT_EQ(text->text, localized("Text_Battle_Taunts", localized(fighter().characterInfo->NAME))) << time;
     }
 }
-// When the player has chosen a target, the skill buttons return to the place of the description. So it must disappear,
-// even while the healer calls for help.
+// When the player has chosen a target, the skill's description must disappear, even while the healer calls for help.
 TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
     fill(fighter());
     healer().characterInfo->HP = healer().characterInfo->HPMaximum / 5;
@@ -550,7 +549,8 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerController* enemy = nullptr;
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
         foe.characterInfo->HP = foe.characterInfo->HPMaximum = 1'000'000;
-        if (&foe.object() != fighter().attackTarget.get()) enemy = &foe; // Auto would go on with `attackTarget`
+        // The fighter doesn't attack this enemy yet, so only the tap can make him the skill's target.
+        if (&foe.object() != fighter().attackTarget.get()) enemy = &foe;
     });
     tap(portraitOf(*enemy));
     EXPECT_TRUE(first.inSkillAction) << "it has been broken off";
@@ -593,7 +593,8 @@ TEST_F(Aiming, AutoLeavesWhatWaitsForATouch) {
 TEST_F(Aiming, AutoMayCastWhatNoPlateCanCastAnyMore) {
     tapSkillOfStunned();
     ASSERT_TRUE(skillOf(fighter()).IsLeftToPlayer());
-    PlayerPrefsScript::SetInt("SkillMenuDisplay", 0); // only a selected hero has a plate
+    // Shows only the skills of the selected hero. Here, no hero is selected.
+    PlayerPrefsScript::SetInt("SkillMenuDisplay", 0);
     World::run(2);
     EXPECT_FALSE(skillOf(fighter()).IsLeftToPlayer());
 }
@@ -660,7 +661,7 @@ TEST_F(Aiming, AnEarlyOrderWaitsForTheOneThatTheFingerGives) {
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject());
     skillOf(caster()).SetSkillTime(0);
-    // The battle stands still until the group gets an order. A touch on a skill button lets the battle go on.
+    // A touch on a skill button lets time go on, although the group has no order yet.
     tapSkill(2);
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject()) << "the group still waits";
@@ -705,7 +706,7 @@ TEST_F(Aiming, AChoiceThatOpensByItselfGivesWayToABox) {
         hud->CancelSkillInteraction();
     }
 }
-// When a drag closes the choice, the finger has left the place where it went down.
+// The player drags a hero of the group instead of choosing a target. The drag must send the whole group.
 TEST_F(Aiming, ADragOutOfAChoiceLeadsTheGroupOnWhichItBegan) {
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
     const Vector2 corner = onScreen({-3.6f, 0, -2});

@@ -190,7 +190,7 @@ TEST_P(AdviceOnDanger, ComesBeforeIdleSkills) {
 INSTANTIATE_TEST_SUITE_P(
     Dangers, AdviceOnDanger,
     testing::Values(Downfall{EffectType::Frost, false, false, "Ice"}, Downfall{EffectType::Bomb, false, false, "Bomb"},
-                    Downfall{EffectType::Frost, true, true, "Ice"}, // the player has not cast the cure himself
+                    Downfall{EffectType::Frost, true, true, "Ice"}, // only Auto has used the cure, not the player
                     Downfall{EffectType::Frost, true, false, "Text_Defeat_IdleSkill"}));
 
 TEST(BattleAdvice, TellsOfTheLastEnemysHealthOnlyIfHeWasHurt) {

@@ -90,7 +90,7 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
         lift();
     }
     fighter().transform().setPosition({0, 0, -0.4f});
-    caster().transform().setPosition({0.38f, 0, 0.4f}); // behind the side of the fighter's head
+    caster().transform().setPosition({0.38f, 0, 0.4f}); // partly hidden behind the fighter's head
     healer().transform().setPosition({-3, 0, 0});
     World::run(1);
     press(onScreen(fighter().LandPosition() + Vector3{0.3f, 0.75f * fighter().RealHPBarHeight(), 0}));
@@ -200,8 +200,7 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     Object& lantern = World::make("Lantern");
     lantern.add<WatchedLantern>();
     lantern.transform().setPosition({0, 0, -1});
-    // Players aim a little above the finger. At the second place, the finger is still in the ring around the lantern,
-    // but the aimed point is outside.
+    // Anywhere in the ring around the lantern, the finger must not choose the enemy who stands there.
     for (const float z : {-1.0f, -0.1f}) {
         move({640, 400}, onScreen({0, 0, z}));
         EXPECT_FALSE(hud->lastTargetObject) << z;
@@ -466,7 +465,7 @@ TEST_F(Grouping, ABoxChoosesWhomItTouchesForOneOrder) {
     World::run(10);
     EXPECT_GT(timeScale(), 0.5f);
 }
-// In a crowd, the player may begin a box so close to a hero that the press picks him. The drag must still become a box.
+// The player may begin to draw a box so close to a hero that the press picks this hero. The drag must still draw a box.
 TEST_F(Grouping, ABoxMayBeginBesideAHeroAndEndOnAFoe) {
     PlayerController& foe = monster();
     foe.transform().setPosition({0.3f, 0, -1.2f});

@@ -97,7 +97,7 @@ TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheLoadingScreenCloses) 
     setBattleRepeated(false);
     Battle::mayContinue = [] { return true; };
     for (auto& hero : heroes) hero->characterInfo->HP = 0;
-    World::run(30); // the question whether other heroes fight on has not come yet
+    World::run(30); // too early for the question whether other heroes fight on
     ASSERT_TRUE(boxes.shown.empty());
     tap(part("Pause"));
     tap(part("GiveUp"));

@@ -350,7 +350,7 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
         const char* why;
         std::function<void(Result&)> happens;
         ResultScript::eRESULT outcome;
-        std::string told; // the message that ends the repeated battles; empty: they go on
+        std::string told; // the message that says why no further battle begins; empty: the next battle begins
     } cases[] = {
         {"nothing", [](Result&) {}, WIN, ""},
         {"a draw is no defeat", [](Result&) {}, DRAW, ""},

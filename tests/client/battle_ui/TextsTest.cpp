@@ -59,7 +59,7 @@ TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
     };
     EXPECT_EQ(add(true, 1.2f), 1u);
     EXPECT_EQ(add(false, 0.8f), 2u);
-    EXPECT_EQ(add(false, 0.8f), 3u); // the normal number is not yet a second old, so a third label is needed
+    EXPECT_EQ(add(false, 0.8f), 3u); // the last number is only 0.8 seconds old, so its label is still in use
     hud->SpawnDamageInfo(monster().object(), {}, true, 6, true);
     EXPECT_EQ(hud->damageInfos.size(), 3u);
 }
@@ -433,7 +433,7 @@ TEST_F(BattleTexts, AGapInTheRanksEndsTheWalk) {
     hud->worldBossRank = {{1, 500}, {3, 100}};
     hud->worldBossRank.set(2, 200);
     hud->worldBossRank.remove(2);
-    // The search begins at the rank that equals the number of entries, so the table needs a third entry.
+    // With three entries, the search begins at rank 3, just before the gap.
     hud->worldBossRank.set(7, 50);
     EXPECT_TRUE(hud->GetNextRank_WorldBoss(1000));
     EXPECT_EQ(hud->worldBossRankIndex, 3);

@@ -150,7 +150,7 @@ TEST_F(Films, EverybodyToChooseFrom) {
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
     hero.bTutorialAllowMove = true;
-    // The interaction mode is on already when the player chooses a target, since an order to walk also starts it.
+    // The camera follows this order to walk. When the player then uses a skill, the camera must show its targets.
     hero.SelectTargetPos(hero.LandPosition());
     ground.run(battle, 0.5f);
     monster.transform().setPosition({2, 0, -6.5f});

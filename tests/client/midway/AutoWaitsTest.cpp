@@ -40,7 +40,7 @@ protected:
 };
 
 TEST_P(AutoInANewStage, CastsNothingBeforeTheGuideHasSpoken) {
-    // The battle begins at 2.3 seconds of battle time. The guide must speak within the next 8 seconds.
+    // After an opening of 2.3 seconds, the fight begins. The guide must speak within the next 8 seconds.
     constexpr float begins = 2.3f, longest = 8;
     Journey player{wonUntil(GetParam().before)};
     const int next = GetParam().before % 10000 + 1;

@@ -218,7 +218,7 @@ TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
 // Returns a fault if half of a character's face is hidden behind somebody else, or beyond the edge of a 16:9 screen.
 std::string hiddenFace(const Camera& camera) {
     constexpr float halfFace = 0.17f, // metres
-        leastDistance = 0.55f; // metres to the side or upwards at which a face is still seen behind another head
+        leastDistance = 0.55f; // minimum metres between two heads, sideways or upwards, so that both faces are visible
     struct Face {
         std::string name;
         Vector3 place; // relative to the camera

@@ -131,7 +131,7 @@ TEST_F(ClipTest, TheOpeningOfAnActLeadsIntoItsFirstScene) {
     EXPECT_TRUE(Journey::until([] { return UtilFunctions::GetWorldMapScript() && !ScenarioPlayer::Current(); }));
 }
 
-// In the prologue, only the last GoWorld ends a scene. The characters of the scene are still needed after another one.
+// In the prologue, only a GoWorld in the last row ends the scene. After any other GoWorld, the characters must stay.
 TEST_F(ClipTest, APrologueGoesOnAfterGoWorld) {
     write(0, 9, "CharacterOn,A,H001100_Knight_Red,0_0,0_0\nGoWorld\nWait,,,,,,,9\nGoWorld");
     begin(0, 9, SCENE_TYPE::PRE);

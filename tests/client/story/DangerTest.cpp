@@ -481,7 +481,7 @@ TEST_F(DangerTest, MeansBombsThatAddUp) {
     EXPECT_FALSE(Danger::Read("BombsOf:1 DragAway")->Find()) << "jam of others";
 }
 
-// Usually the guide waits until an ordered skill has taken effect, but the king's bombs explode too soon for that.
+// The guide must warn of the king's bombs at once, even if an ordered skill has not taken effect yet.
 TEST_F(DangerTest, SpeaksOfSuchBombsWhileASkillIsOnItsWay) {
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
     monster().characterInfo->No = 902200; // the king, who throws these bombs
@@ -599,7 +599,7 @@ TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
     soup->ForceMaxSkillCost();
     drag(caster(), onScreen({-3, 0, -1}));
     harm(fighter(), EffectType::Frost, 60);
-    EXPECT_FALSE(tells("Danger_Ice", 60)); // longer than usual, since the battle is slow while the player drags a hero
+    EXPECT_FALSE(tells("Danger_Ice", 60)); // waits for 60 seconds, since the battle is slow during a drag
     lift();
     EXPECT_TRUE(tells("Danger_Ice"));
 }
@@ -921,7 +921,7 @@ TEST_F(DangerTest, AutoWaitsUntilASoapBubbleFloatsOverFoes) {
     EXPECT_TRUE(Tutorial::reservesSkills());
 }
 
-// If the guide's text does not appear, Auto must cast skills again after some seconds.
+// Auto waits with skills until the guide has spoken. If she cannot speak, Auto must go on after some seconds.
 TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
     World::make("Tutorial"); // another tutorial step, which keeps the guide silent

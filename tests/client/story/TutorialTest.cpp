@@ -293,8 +293,8 @@ TEST_F(TutorialTest, ReturnsToTheLastButtonWhenAScreenWasClosed) {
     EXPECT_EQ(lesson().oldFingerContainer->parent(), &late);
 }
 
-// If the button of a step stays hidden, the tutorial goes back to an earlier step. When the awaited event still comes,
-// the tutorial must go on with the later step.
+// If the button of a step stays hidden, the tutorial goes back to its first step. An event in the same frame must still
+// lead on to the next step.
 TEST_F(TutorialTest, AnEventComesBeforeTheWayBack) {
     Object& late = root->addChild("Late");
     late.add<Widget>();
@@ -304,7 +304,7 @@ TEST_F(TutorialTest, AnEventComesBeforeTheWayBack) {
     late.hide();
     for (int frame = 0; frame < 600 && TutorialScript::tutorial_offset == 2; frame++) World::frame(1.0 / 60);
     EXPECT_EQ(TutorialScript::tutorial_offset, 0);
-    send("EVENT_PROP"); // in the frame in which the tutorial has gone back to its first step
+    send("EVENT_PROP");
     EXPECT_EQ(lesson().oldFingerContainer->parent(), root->find("Second"));
 }
 
