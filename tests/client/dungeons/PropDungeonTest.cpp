@@ -165,7 +165,7 @@ TEST_F(PropDungeon, SellsNoElementThatIsOpenAfterTheListWasRefused) {
     World::run(30);
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
     EXPECT_EQ(chosen(panel.propButtons), 3);
-    tap(*panel.propLocks[0]); // act 1 is closed in the new list, too, so it is for sale
+    tap(*panel.propLocks[0]); // act 1 is still closed, so the player can buy it
     World::run(30);
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 1);
 }

@@ -124,7 +124,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     LobbyMenu::questCategory = QUEST_CATEGORY::ACHIEVEMENT;
     complete({404, 408});
     auto& screen = open<QuestInfoScript>("Quest");
-    EXPECT_TRUE(listed(screen).starts_with("408 404 401 ")) << listed(screen); // quest 401 only asks for level 10
+    EXPECT_TRUE(listed(screen).starts_with("408 404 401 ")) << listed(screen); // quest 401 was complete before
     EXPECT_TRUE(screen.achievementNewObj->isShown());
     const int cash = player.userinfo->cash;
     tap(part("All"));
@@ -306,9 +306,9 @@ TEST_F(QuestScreen, LaysTheNoticeAsideOnlyAmongTheHeroes) {
     const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest(204));
     const Ref<Anchors>& place = notice->component<QuestCompleteScript>()->place;
     const Ref<Object> usual = place->target;
-    for (const bool isAmongHeroes : {true, false}) { // each call shows the same `notice`
+    for (const bool isAmongHeroes : {true, false}) {
         lobby().currentMenu = isAmongHeroes ? ECurrentMenu::Inventory : ECurrentMenu::Town;
-        UtilFunctions::CreateQuestCompletePopup(quest(204));
+        UtilFunctions::CreateQuestCompletePopup(quest(204)); // shows the same notice again
         EXPECT_EQ(place->target != usual, isAmongHeroes);
     }
 }
@@ -325,7 +325,7 @@ TEST_F(QuestScreen, CoversNoTitleOfAWindow) {
     EXPECT_EQ(notice->component<Panel>()->alpha(), 1);
 }
 
-// Quests of the category MISSION belong to an act, and no tab lists them. The screen must then open its usual tab.
+// No tab lists the quests of the category MISSION. If this category is chosen, the screen must open another tab.
 TEST_F(QuestScreen, OpensATabAlsoAfterATaskOfAnAct) {
     LobbyMenu::questCategory = QUEST_CATEGORY::MISSION;
     EXPECT_FALSE(open<QuestInfoScript>("Quest").currentQuestInfos.empty());
@@ -378,7 +378,7 @@ TEST_F(QuestScreen, TakesTheRewardsOfOneDayOfTheFestival) {
     wait(1);
     EXPECT_EQ(quest(60012)->status, QUEST_STATUS::FINISH);
     EXPECT_EQ(quest(60022)->status, QUEST_STATUS::COMPLETED); // a quest of tomorrow
-    EXPECT_TRUE(festival.IsAllQuestComplete); // "All" does not collect the final reward
+    EXPECT_TRUE(festival.IsAllQuestComplete); // "All" leaves out the final reward, which can still be taken
 }
 
 // ---- Attendance ----

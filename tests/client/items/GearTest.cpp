@@ -37,7 +37,7 @@ namespace {
 
 struct Gear : RealScreen {
     WorldInventoryScript& hub = open<WorldInventoryScript>("NewInventory", InventoryMenu::Opening());
-    // Returns the selected hero. In a test with a GameServer, UserDataManager::Instance is the server's player.
+    // Returns the selected hero of the current player, who is not `player` in tests with a GameServer.
     CharacterInformation& hero() { return *UserDataManager::Instance->charInfo->at(hub.SelectedCharacterID); }
 
     Gear() { player.userinfo->gold = player.userinfo->cash = player.userinfo->soulcoin = 1000000; }
@@ -188,7 +188,7 @@ TEST_F(EquipmentTab, TellsFewValuesToTheOwnerOfFewItems) {
     EXPECT_TRUE(seen(*page, "ACCURACY"));
 }
 
-// The player can open the mailbox above this screen and return with new items.
+// The player can get new items from his mailbox while this screen stays open.
 TEST_F(EquipmentTab, TellsAllValuesWhenALetterHasBroughtItems) {
     player.newItemInfo->clear();
     player.GrinderInfos->clear();

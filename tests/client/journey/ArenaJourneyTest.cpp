@@ -156,7 +156,7 @@ TEST_F(ArenaJourney, FightsInTheSecondArenaAgainAndAgain) {
     EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::ARENATWO);
 }
 
-// The scores against the world boss are reset each Thursday, two days after this date.
+// The scores against the world boss are reset on Mondays and Thursdays, so the tests begin on a Tuesday.
 struct Tuesday {
     Tuesday() { DateTime::setClock(DateTime(2026, 12, 29, 12)); }
     ~Tuesday() { DateTime::setClock({}); }

@@ -258,7 +258,7 @@ TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
 static void lose(Journey& player) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 8);
     player.setOut();
-    EXPECT_TRUE(player.until([&] { // reduces the heroes' health to 1, and gives the monsters a million
+    EXPECT_TRUE(player.until([&] {
         for (auto& hero : Battle::Current()->Players())
             if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
         for (auto& monster : Battle::Current()->Monsters())
@@ -266,7 +266,7 @@ static void lose(Journey& player) {
                 unit->characterInfo->HP = unit->characterInfo->HPMaximum = 1'000'000;
         return player.shown("MessagePopup");
     }));
-    player.touch("MessagePopup/Retry"); // refuses to revive the heroes
+    player.touch("MessagePopup/Retry"); // declines to revive the heroes
     player.fight();
     EXPECT_EQ(ResultScript::Current->BattleResultSceneLose->isActive(), true);
     EXPECT_TRUE(player.until([] {

@@ -83,7 +83,7 @@ public:
     std::string story() const { return joined(steps, "\n"); }
 
     int closed = 0; // notices that the player has closed
-    int strayEvery = 0; // after this number of turns, the player touches a random place; 0: never
+    int strayEvery = 0; // the player touches a random place in every n-th turn; 0: never
     bool isDisturbed = false; // the player restarts the game each time the tutorial's hand points at a new object
     std::map<std::string, int> hands; // how often the tutorial's hand has pointed at each object, by name
     int guidedTouches = 0; // touches that the tutorial has asked for outside of fights

@@ -120,7 +120,7 @@ public:
         switch (whim) {
             case Whim::Leaves:
                 Refuse();
-                if (Battle::Current() || Step() != 0) break; // a step that only has words can't be refused
+                if (Battle::Current() || Step() != 0) break; // the step is still there, so it can't be refused
                 ComeHome();
                 World::run(120);
                 if (Step() != 0 && TutorialScript::Overlay()->ShownStep()->Condition == step.Condition)

@@ -37,7 +37,7 @@ struct Expedition : testing::Test {
                            "GuildWar/Again",
                            "Enter/GuildLeader", // the party has no hero of a guild member
                            "Sheet/Sorting/Sets", // the list stays empty if the player has no items of this set
-                           "Honours/Later", // weeks without a winner all look alike
+                           "Honours/Later", // shows another week without a winner, which looks the same
                            "Chatting/Window", // the player has written nothing to send
                            "ChatInst/Window", // the player has written nothing to send
                            "SoulShop/Shelves/Row", // these goods are not on sale this week

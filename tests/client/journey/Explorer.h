@@ -217,7 +217,7 @@ public:
 private:
     struct Habit {
         int presses = 0;
-        float leadsTo = 1; // how much the screen behind this button may still reveal, at most 1
+        float leadsTo = 1; // 0.9 times the highest promise() of the buttons that the last press has shown
         bool answers = false;
     };
     std::map<std::string, Habit> habits;
@@ -239,7 +239,7 @@ private:
     size_t logged = 0;
     std::set<std::string> unreadable; // labels whose faults have been reported
     std::set<std::string> pressed; // names of buttons
-    std::map<std::string, int> toRepeat; // buttons to press again, those with the highest numbers first
+    std::map<std::string, int> toRepeat; // buttons to press again, each with the value of `round` when it was added
     std::vector<std::string> screens; // the open screens, the present one last
     std::string lastMove; // a button's name, or for example "the back key"
     Vector2 lastPlace; // where a button was pressed last, in pixels

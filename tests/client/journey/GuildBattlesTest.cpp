@@ -16,7 +16,6 @@
 
 namespace game {
 
-// A player who has joined or founded a guild.
 struct GuildMember : Journey {
     enum Role { Member, Founder };
     explicit GuildMember(Role role = Member) {
@@ -43,7 +42,7 @@ struct GuildMember : Journey {
         ask(user().guild().GetGuildRaidInfo(user().userinfo->guildId, [&](auto answer) { info = answer; }));
         return info;
     }
-    // Closes all notices, and then touches the button.
+    // Touches the button after 90 frames without a notice, since a notice could cover the button.
     static void reach(const std::string& button) {
         for (int calm = 0; calm < 90; calm++) {
             World::frame(1.0 / 60);

@@ -184,10 +184,10 @@ TEST_F(HeroHubTest, TrainsTheLeaderAndNeverGivesHimAway) {
     heroes.touchHero(heroes.hero);
     heroes.go("Growth");
     heroes.touchHero(food->id);
-    heroes.touchHero(heroes.leader); // refused: as a second material, the leader would be used up
+    heroes.touchHero(heroes.leader); // refused, since the leader of a party must not be used up
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(lastBox(), "Text_FusionMaterialHeroLeader");
-    heroes.touchHero(food->id);
+    heroes.touchHero(food->id); // no longer a material, so the next touch chooses a hero to train
     heroes.touchHero(heroes.leader);
     EXPECT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(heroes.hub().SelectedCharacterID, heroes.leader);
@@ -517,7 +517,7 @@ TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
 }
 
 TEST_F(HeroHubTest, NamesEverybodyWhoIsUsedUpBesideAPreciousHero) {
-    const auto other = device.CreateHero(80200, 3); // an ordinary hero, with no more stars than the trained one
+    const auto other = device.CreateHero(80200, 3); // an ordinary hero with 3 stars
     const auto dumpling = device.CreateHero(802400, 6);
     heroes.record(heroes.other).level = 1; // at level 1, the trained hero has room for three materials
     boxes.confirms = [](auto&) { return false; };
@@ -549,7 +549,7 @@ TEST_F(HeroHubTest, NamesATrainedHeroBeforeAllOthersWhoAreUsedUp) {
 }
 
 TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
-    device.CreateHero(80200, 3); // a second hero of the same kind as `guide`, who stays with the player
+    device.CreateHero(80200, 3); // the player keeps this hero when `guide`, of the same kind, is used up
     heroes.record(heroes.guide).level = 1;
     boxes.confirms = [](auto&) { return false; };
     heroes.open();

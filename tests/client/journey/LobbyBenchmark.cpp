@@ -3,10 +3,12 @@
 // without the graphics driver, which should take less than 8 ms, this work with the driver, and the real time. On a
 // busy machine only the first duration is reliable; compare the lowest values of several runs.
 //
-//     LobbyBenchmark OpenArena OpenGuildWar/Defence    only these screens: an operation of the lobby, then buttons
-//     LobbyBenchmark window    in a window, for which renderers compile other shaders. If they draw by software and
-//                              without a cache (MESA_SHADER_CACHE_DISABLE=true), a screen must not freeze for more than
-//                              0.1 seconds. SDL_VIDEODRIVER=offscreen hides the window.
+//     LobbyBenchmark OpenArena               only the screen that the lobby's operation OpenArena opens
+//     LobbyBenchmark OpenGuildWar/Defence    the screen of OpenGuildWar, and then what its button "Defence" opens
+//     LobbyBenchmark window                  draws in a window, for which renderers compile other shaders
+//
+// SDL_VIDEODRIVER=offscreen hides the window. With a software renderer and without its shader cache
+// (MESA_SHADER_CACHE_DISABLE=true), a screen in the window must not freeze for more than 0.1 seconds.
 //
 // At the end it prints how much memory the process has held at most (VmHWM), holds now (VmRSS), and holds without the
 // pages of files (RssAnon). Name a screen twice to see what it leaves in memory.

@@ -285,7 +285,7 @@ TEST_F(LobbyTest, LeadsFromEachMenuToTheWholeTown) {
         const BoxScript boxes; // confirms the notices that some menus show
         reopen(menu);
         World::run(60);
-        // Whether the player can come to this menu from a quest on a battle's result screen.
+        // Whether a touch on a quest of the result screen can open this menu.
         const auto isDoneHere = [menu](const LobbyWay* way) {
             const ECurrentMenu after = way->shortcut.afterBattle;
             return way->shortcut.quest != QUEST_SHORTCUT::NONE && menu != GARDEN_MENU &&

@@ -53,10 +53,11 @@ struct Money : testing::Test {
         all["favourites"] = toJson(user.heroFavorites);
         all["dungeons"] = toJson(user.propDungeonInfos);
         all["letters"] = toJson(user.mailInfos);
-        if (user.arenaInfomation) all["opponents"] = toJson(user.arenaInfomation->opponents); // crystals call new ones
+        // The player can pay for new opponents.
+        if (user.arenaInfomation) all["opponents"] = toJson(user.arenaInfomation->opponents);
         all["goods"] = toJson(user.limitedGoodsInformation) + toJson(user.dailyBonusInformation) +
                        toJson(user.attendanceProductsInformation);
-        // The player can also pay for slots and for new goods in the store, so both count as belongings.
+        // In the store, the player can pay to unlock a shelf, or to have other goods offered.
         for (const GoodsScript& shelf : componentsOf<GoodsScript>())
             if (shelf.currentInfo) all["shelves"] += toJson(*shelf.currentInfo);
         return all;

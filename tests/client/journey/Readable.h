@@ -134,7 +134,7 @@ private:
         const Object* touched = Touches::at(place.centre());
         const Panel* above = touched ? touched->above<Panel>() : nullptr;
         if (above && above->depth > panel->depth && !panel->object().isBelow(above->object())) return true;
-        // Looks for a text only within `sheet`, since other texts may be hidden behind the list.
+        // Ignores texts outside of `sheet`, since they may be hidden behind the list.
         const Object* frame = panel->object().parent();
         const Object* sheet = frame ? frame->parent() : nullptr;
         for (const Label* label : sheet ? sheet->allBelow<Label>() : std::vector<Label*>())
@@ -243,7 +243,7 @@ private:
         return inner.x >= outer.x - slack && inner.right() <= outer.right() + slack && inner.y >= outer.y - slack &&
                inner.top() <= outer.top() + slack;
     }
-    // Whether two texts overlap that lie on the same panel and the same background.
+    // Whether two texts of the same panel and the same background overlap.
     static bool cross(const Print& one, const Print& other) {
         if (one.isTurned() || other.isTurned() ||
             one.label->object().above<Panel>() != other.label->object().above<Panel>())

@@ -1,6 +1,5 @@
-// An automated player who makes random moves while a battle loads, runs, ends and shows its result: he touches units
-// and buttons, drags, holds, goes back, and resizes the window. Random units lose nearly all health. Whatever comes of
-// it, he must find back to the town, without errors in the log.
+// An automated player makes random moves while a battle loads, runs, ends and shows its result. At random moments, the
+// test takes nearly all health from some units. The game must always return to the town, without errors in the log.
 //
 // FIGHTS=200 sets the number of battles, SEED=3 chooses other battles, KIND=GUILDRAID only guild raids. SHOW_STEPS=1
 // prints the moves, and DRAW=60 draws each sixtieth frame.

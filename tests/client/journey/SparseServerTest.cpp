@@ -46,7 +46,7 @@ struct SparseServer : Noon, Expedition {
         server->answers["getArenaInfo"] = R"("info":{})";
         server->changeAnswer = [this](const GameServer::Request& request, std::string& text) { Change(request, text); };
         explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // opens another program
-        explorer.silent.push_back("Search/Others"); // the search still finds nobody
+        explorer.silent.push_back("Search/Others"); // searches again, and again finds nobody
         explorer.silent.push_back("Equipment/Worn"); // the item that is shown already
         explorer.expected.push_back("Failed to load server url."); // the test's server has no address
     }
@@ -82,7 +82,7 @@ TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
     explorer.explore();
 }
 
-// Each answer lacks one of its members, a different one each time, and everything that is 0, empty or false.
+// Each answer lacks one member, a different one each time. Members that are 0, empty or false are left out, too.
 TEST_F(SparseServer, MayLeaveOutEachMember) {
     for (auto& [act, members] : good.answers) server->answers[act] = members;
     static_cast<PlayerData&>(server->player) = known; // also has the times at which wars and bosses are open

@@ -48,7 +48,7 @@ struct UnfairFight {
                     if (isPlayer == playersWin) health.HP = health.HPMaximum = 1'000'000;
                     else health.HP = std::min(health.HP, 1);
                 }
-        // Refuses to revive the heroes.
+        // Here, the button "Retry" declines to revive the heroes.
         if (Object* refuse = Journey::pressable("MessagePopup/Retry")) refuse->send("OnClick");
         return !ResultScript::Current;
     }

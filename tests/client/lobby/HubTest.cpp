@@ -57,7 +57,7 @@ struct Hub : Dungeons {
         Tutorial::bNoTutorial = true;
         player.serverLockInfo = make<ServerLockInfo>();
     }
-    // Runs a task that greets the player, and closes each panel that opens. Returns `opened`.
+    // Runs the task, and closes each panel that the task opens. Returns the names or titles of these panels.
     std::string greet(Task<> task) {
         opened.clear();
         auto greeting = player.start(std::move(task));

@@ -474,7 +474,7 @@ TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
     EXPECT_EQ(shown(party).COUNT(), 0);
 }
 
-// Only heroes of one element may enter a tunnel. Saved heroes of other elements must not make the stage look easier.
+// Only heroes of one element may enter a tunnel. Other heroes of the saved party must not make the stage look easier.
 TEST_F(PartyRoad, JudgesAStageByThoseWhoMayFightThere) {
     const auto strengthShownIn = [&](int act) {
         lobby().OpenBattleInfo(WORLD_TYPE::CULVERT, act, 1, DUNGEON_DIFFICULTY::EASY);
@@ -685,7 +685,7 @@ TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), *before);
 }
 
-// A lent hero of the guest's family keeps the guest out. So the player must not be asked whom the guest may replace.
+// The guest cannot join a party with a lent hero of the same kind. So the player must not be asked whom to replace.
 TEST_F(PartyRoad, AsksNobodyToRestForAGuestWhoseTwinIsLent) {
     device.run(player.social().GetGameFriendList());
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});

@@ -103,7 +103,7 @@ TEST_F(StoreTest, TakesNothingForNewGoodsThatHaveComeByThemselves) {
 }
 
 TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
-    device.run(player.shop().RefreshShopItems()); // the goods change on another device: this screen shows the old ones
+    device.run(player.shop().RefreshShopItems()); // changes the goods, but the screen still shows the old goods
     had = money();
     ASSERT_TRUE(buyButton());
     tap(*buyButton());

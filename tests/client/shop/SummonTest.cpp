@@ -168,7 +168,7 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     again->OnButton();
     wait(3);
     EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, 0);
-    EXPECT_EQ(player.userinfo->cash, crystals); // without a rare_scroll, the second press costs and brings nothing
+    EXPECT_EQ(player.userinfo->cash, crystals); // the second press has cost no crystals
     EXPECT_EQ(heroes(), 1);
 }
 
@@ -246,7 +246,7 @@ TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
     wait(0.1);
     Object& again = card.ContinueDrawingScript->button->object();
     const int letters = owned(player, REWARD_TYPE::NORMAL_SCROLL);
-    for (int clicksAfter = 0; clicksAfter < 2;) { // clicks since the card shows the hero
+    for (int clicksAfter = 0; clicksAfter < 2;) { // clicks after the hero has appeared
         Input::tap(Touches::screenRect(*again.component<Widget>()).centre());
         wait(0.15);
         clicksAfter += card.FrontCard->isShown();
@@ -382,8 +382,7 @@ TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     EXPECT_TRUE(shown<SummonCardScript>() || shown<CriticalSummonScript>());
 }
 
-// The player's choice must survive a change of the list. The list shows awakened heroes, but the server expects the
-// number of their first form.
+// The chosen hero must stay chosen when the player opens another list.
 TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
     const auto scroll = make<RewardInfo>(RewardInfo{REWARD_TYPE::SELECT_SCROLL, "4", "2"});
     const auto mail = UserDataManagerStandalone::CreateMail("", "", std::vector{scroll});
