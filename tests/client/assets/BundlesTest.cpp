@@ -120,7 +120,7 @@ TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
     EXPECT_FALSE(Files::exists(file));
 }
 
-// LoadHero() starts UnloadUnusedAssets(), but must not wait for it: every tenth call takes a frame.
+// LoadHero() must not wait for UnloadUnusedAssets(), which takes a frame in every tenth call.
 TEST_F(Bundles, GiveHeroesAtOnce) {
     std::vector<std::string> names;
     for (int number = 45300; number < 45312; number++) names.push_back(format("H0{0}_Harpy", number));

@@ -170,9 +170,9 @@ TEST(HeroStats, GrowWithEachLevel) {
     EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // 102.5 becomes the even 102
 }
 
-// Monsters above the highest star rank were once shown with one star.
+// Monsters above level 80, the maximum for six stars, were once shown with one star.
 TEST(HeroStats, StrongerMonstersNeverLookWeaker) {
-    TestHeroes store; // highest levels: 80 with six stars, 90 with a transcendence
+    TestHeroes store;
     for (int level = 34; level <= 90; level++) store.texts["heroLevelStateData"] += std::to_string(level) + ",2,1,1\n";
     store.load();
     auto& tables = GameDataTable::Instance();

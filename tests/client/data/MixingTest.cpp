@@ -74,7 +74,7 @@ TEST(Mixing, MatchesHeroes) {
         {{ALL_2, "ALL", GROW, 4, "1", 1, 1}, {1202}, true, ""},
         {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 2, 9}, false, ""},
         {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 2, 10}, true, ""},
-        {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 3, 1}, true, "s"}, // a new star sets the hero back to level 1
+        {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 3, 1}, true, "s"}, // with more stars than needed, any level fits
         {{ALL, "ALL", GROW, 4, "1", 1, 1}, {1200, 3, 5}, false, "l"},
         {{ALL, "ALL", BIRTH, 4, "1", 1, 1}, {1200, 5}, false, "s"},
         {{ALL, "ALL", BIRTH, 3, "1", 1, 1}, {1200, 3}, true, ""},

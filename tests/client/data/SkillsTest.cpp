@@ -100,7 +100,7 @@ TEST_F(Skills, HaveDescriptions) {
     LogCapture log;
     EXPECT_EQ(active(0)->GetSkillDesc(0, false), active(0)->GetSkillDesc(1, false));
     EXPECT_TRUE(log.contains("Skill Level : 0 ??"));
-    // This skill is called "Skill_H00", without a hero's number. So {Power} has no value and stays in the text.
+    // The name of this skill, "Skill_H00", contains no hero's number. So no value is found for {Power}.
     EXPECT_EQ(tables->GetActiveSkill(1203)[0]->GetSkillDesc(1, true), "No {Power}");
     EXPECT_EQ(log.count(LogKind::Error), 1);
 }

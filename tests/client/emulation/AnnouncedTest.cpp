@@ -79,7 +79,7 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
         {"hero letter 4", 1},
         {"hero letter 5", 1},
         {"Text_Mail_Attendance", 7},
-        {"Text_Mail_Attendance RARE_SCROLL", 1}, // the seventh attendance letter brings a sealed invitation
+        {"Text_Mail_Attendance RARE_SCROLL", 1}, // only the seventh attendance letter contains this scroll
         {"Text_Mail_GuildWar_DAILY", 25}, // the first war brings no letter, since a new member only watches it
         {"Text_Mail_GuildWar_WEEKLY", 4},
         {"Text_Mail_GuildWar_SEASON", 1},

@@ -107,8 +107,7 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         for (auto& hero : heroes) sum += std::sqrt(static_cast<double>(hero->STAT()->ATK) * hero->STAT()->HPMaximum);
         return sum;
     };
-    // If the player is no beginner, all opponents are at the highest levels, so their order depends on the random
-    // numbers.
+    // A strong player meets opponents of nearly equal strength. The fixed seed keeps them in the expected order.
     gameRandom().seed(1);
     for (bool isBeginner : {false, true}) {
         std::vector<Shared<CharacterInformation>> own;
@@ -289,7 +288,7 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
     ASSERT_NE(lost, log->end());
     EXPECT_NE(*device.ask(player.arena().GetArenaReplayData(true, (*lost)->battle_id)), "");
-    // Returns the ID of the fight that the list of opponents shows for the attacker in `lost`.
+    // Returns the `battle_id` that the list of opponents shows for this attacker.
     auto lastFight = [&] {
         const auto& opponents = look().opponents;
         return (*std::ranges::find(opponents, (*lost)->pzguid, [](auto& other) { return other->pzguid; }))->battle_id;

@@ -152,7 +152,7 @@ TEST_F(EmulatedEquipment, OpenOptionsChangeForCrystals) {
     const auto before = player.newItemInfo->at(id);
     device.run(player.items().ChangeItemOption(id, true, false, true, false));
     NewItemInformation& item = *player.newItemInfo->at(id);
-    EXPECT_NE(&item, before.get()); // the new record shows the screen that the request was accepted
+    EXPECT_NE(&item, before.get()); // the screen recognises the success by the new object
     const auto was = before->options(), is = item.options();
     for (size_t i : {0u, 2u}) EXPECT_EQ(std::pair(is[i].stat, is[i].value), std::pair(was[i].stat, was[i].value));
     EXPECT_NE(std::pair(is[1].value, is[3].value), std::pair(was[1].value, was[3].value));

@@ -160,7 +160,6 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
     auto [leader, items, runes] = device.ask(player.social().GetFriendLeaderInfo(9998));
     EXPECT_EQ(leader->owner, 9998);
     device.run(player.social().GetGameFriendList());
-    // GetFriendLeaderInfo() must return the hero that the list of friends shows.
     for (auto& [id, lender] : *player.friendInfos)
         EXPECT_EQ(std::get<0>(device.ask(player.social().GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
     EXPECT_TRUE(items->empty() && runes->empty());

@@ -99,7 +99,7 @@ std::string fault(RuneInformation& rune, int level) {
 
 TEST(Generators, FollowTheTablesAndRepeatWithASeed) {
     Emulation device;
-    auto draw = [&] { // returns the objects as text, without their uids, which always differ
+    auto draw = [&] { // returns many new heroes, items and runes as text, without their IDs
         std::string all;
         auto add = [&](auto& thing) {
             thing.id = 0;
@@ -275,7 +275,7 @@ TEST_F(EquipmentGenerators, RunesStopAtLevelThree) {
         for (auto& rune : {drawn, fixed}) {
             EXPECT_EQ(rune->level, level);
             EXPECT_EQ(rune->main_value, main);
-            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // a rune has four options, even if its table row names five
+            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // the fifth option of the table row must be ignored
             EXPECT_TRUE(rune->bNewItem);
         }
         EXPECT_EQ(fixed->id, drawn->id + 1);

@@ -494,7 +494,7 @@ TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
-    fight->clear_zone = first->current_zone + 1; // the player has cleared this zone and gone on in the next one
+    fight->clear_zone = first->current_zone + 1; // the player has cleared one more zone
     EXPECT_TRUE(device.ask(player.guild().ClearGuildRaidZone({}, fight)));
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     const auto now = raid();

@@ -147,7 +147,8 @@ TEST_F(EmulatedQuests, CountHeroesWhoComeByInvitation) {
 }
 
 TEST_F(EmulatedQuests, ArePaidOnce) {
-    const int64_t id = quest(levelTwenty) ? 0 : quest(401)->id; // quest 401 requires level 10, which the player has
+    // The quest for level 20 must not be there before quest 401 is paid. Otherwise, `id` is 0 and the test fails.
+    const int64_t id = quest(levelTwenty) ? 0 : quest(401)->id;
     const int before = player.userinfo->cash;
     ASSERT_TRUE(take(id));
     EXPECT_EQ(player.userinfo->cash, before + 50);
@@ -285,6 +286,6 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
         DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
         device.run(player.quests().GetAttendenceInfo());
     }
-    // The first attendance book begins anew (1.1). The other two books are complete (10.3 and 8).
+    // After its last day, the first attendance book begins anew. The other two books stay complete.
     EXPECT_EQ(stamps(), "1.1 10.3 8");
 }

@@ -54,7 +54,7 @@ struct Draw {
         static const std::vector<T> values = enumValues<T>();
         return *random.pick(values);
     }
-    // Returns only heroes that the player has, as the screens do. The requests don't check these heroes.
+    // Returns only heroes that the player has: the requests don't check the members of a party.
     std::vector<int64_t> members() {
         std::vector<int64_t> members = heroes();
         std::erase_if(members, [&](int64_t id) { return !player.charInfo->contains(id); });

@@ -84,7 +84,7 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
     EXPECT_FALSE(buy(PACKAGE_SEQUENTIAL2));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL1));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL2));
-    for (const bool isOpen : {true, true, false}) // the second package was bought twice
+    for (const bool isOpen : {true, true, false}) // two purchases of the second package allow two of the third
         EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 

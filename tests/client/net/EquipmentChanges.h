@@ -11,8 +11,8 @@
 
 namespace game {
 
-// Equips a hero that wears nothing and sells everything at the end. Runs in the tests of the server client and of the
-// emulation, since both must behave alike.
+// Gives a hero items and a rune. At the end, everything is sold, even the hero. The result must be the same with a
+// server and with the emulation.
 inline Task<> changeEquipment(UserDataManager& player, int64_t hero, int64_t item, int64_t betterItem, int64_t rune) {
     const auto record = player.charInfo->at(hero);
     const int slot = CharacterInformation::GetItemSlot(*player.newItemInfo->at(betterItem));

@@ -356,9 +356,8 @@ static void checkOmissions(const RequestRow& row, const std::function<void(GameS
     }
 }
 
-// Returns whether docs/server.md lists this member as an exception. All other members count as 0 if an answer leaves
-// them out. The list has entries such as "| `soulcoin` of `grinder/reset` |" for one request, and
-// "| `leader` of a party |" for records.
+// Returns whether a missing member means something else than 0 or false. Then a table of docs/server.md has a row for
+// this member: "| `soulcoin` of `grinder/reset` |" for one request, "| `leader` of a party |" for records.
 static bool isException(const std::string& act, const Json::json_pointer& member) {
     static const std::string page = Files::read("docs/server.md");
     static const std::regex row("\\n\\| (`[^|]*) of ([^|]*) \\|");

@@ -15,8 +15,8 @@
 
 namespace game {
 
-// Sends all requests that lead from the title screen to the lobby. Runs in the tests of the server client and of the
-// emulation, since both must behave alike.
+// Sends all requests between the title screen and the lobby. The result must be the same with a server and with the
+// emulation.
 inline Task<> fromTitleToLobby(UserDataManager& player) {
     const bool needsUpdate = co_await player.account().CheckVersion();
     EXPECT_FALSE(needsUpdate);

@@ -98,7 +98,7 @@ TEST(Version, PublisherServiceDecidesTheAnswer) {
             return HttpScript::Answer{.body = row.answer};
         });
         server.run(server.player.PZCheckVersion(server.callback()));
-        // The publisher's service gets three unscrambled fields, and the fields `v_fk` and `v_vk`, which each form has.
+        // The first three fields are sent as plain text. The last two, `v_fk` and `v_vk`, are part of every request.
         ASSERT_EQ(sent.size(), 5u);
         EXPECT_EQ(sent[0], (HttpField{"gameCd", "KV"}));
         EXPECT_EQ(sent[1], (HttpField{"os", "android"}));

@@ -13,7 +13,7 @@ TEST(AnalyticsScript, WarnsAfterFiveSlowSeconds) {
     World::run(21 * 25, 1.0 / 25);
     LogCapture log;
     World::run(24 * 10, 1.0 / 24); // 24 of 30 frames per second are just enough
-    World::run(20 * 30, 1.0 / 20); // these 30 slow seconds are balanced by the 31 smooth ones above
+    World::run(20 * 30, 1.0 / 20); // 31 smooth and 30 slow seconds so far: no reason for a warning
     EXPECT_FALSE(log.contains("[FPS]"));
     World::run(20 * 10, 1.0 / 20);
     EXPECT_TRUE(log.contains("[FPS] Low FPS 20"));

@@ -62,7 +62,7 @@ TEST_F(Company, LooksAtTheSpeakerAndThenElsewhere) {
     right.Speak(2);
     left.FallSilent();
     World::run(60);
-    EXPECT_LT(turnOf(left) * towards, 0); // `left` looks at `right` now, in the opposite direction
+    EXPECT_LT(turnOf(left) * towards, 0); // the other actor speaks now, so the head turns to the other side
 }
 
 // In a battle, other code animates the units. Their faces still show moods.

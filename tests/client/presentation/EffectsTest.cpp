@@ -39,7 +39,7 @@ TEST_F(Effects, ShakesAddUpAndReturnToTheStart) {
     };
     shake.OnObjectShake("1,0.4");
     EXPECT_GT(farthest(0.1), 0.5f);
-    // A shake that is weaker than the rest of the running one does not prolong it.
+    // A weaker shake does not prolong the running shake.
     shake.OnObjectShake("0.5,0.4");
     EXPECT_GT(farthest(0.2), 0.75f);
     farthest(0.11);
@@ -47,7 +47,7 @@ TEST_F(Effects, ShakesAddUpAndReturnToTheStart) {
 
     shake.OnObjectShake("1,0.4");
     run(0.1);
-    // A shake that is stronger than the rest of the running one lasts for its full 0.4 seconds.
+    // The running shake has grown weaker. So the new shake is stronger, and lasts for its full 0.4 seconds.
     shake.OnObjectShake("1,0.4");
     run(0.35);
     EXPECT_NE(object.transform().position(), home);
@@ -122,8 +122,7 @@ TEST_F(Effects, LinesFollowTheirEndsAndFade) {
     end.transform().setPosition({8, 0, 0});
     effect.SetParent(&object);
     effect.SetTarget(&end);
-    // The line starts along the z axis. At each point, the direction to its end (here along x) is mixed in with a
-    // weight of 0.2.
+    // The line starts along the z axis. At each point, it turns a fifth of the way towards `end`.
     EXPECT_NEAR(drawn.points[1].x, 0.2f, 0.001f);
     EXPECT_NEAR(drawn.points[1].z, 0.8f, 0.001f);
     end.transform().setPosition({4, 0, 0});

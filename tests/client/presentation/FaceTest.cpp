@@ -24,7 +24,7 @@ TEST(Face, ChangesOnlyItselfAndCanBecomePlainAgain) {
         const Image laughing = inMood(*own, FACE_MOOD::Laughing);
         ASSERT_FALSE(laughing.empty()) << name;
         int changed = 0, elsewhere = 0;
-        for (int y = 0; y < FigurePicture::Size - 1; y++) // skips the last row, which stores what was painted
+        for (int y = 0; y < FigurePicture::Size - 1; y++) // without the last row, where a mood changes one pixel
             for (int x = 0; x < FigurePicture::Size; x++) {
                 if (std::equal(own->at(x, y), own->at(x, y) + 4, laughing.at(x, y))) continue;
                 const bool isFace = x < FigurePicture::Face && y >= FigurePicture::Size - FigurePicture::Face;

@@ -85,7 +85,7 @@ TEST_F(Weapons, StayOutOfTheFace) {
                         const Vector3 way = toHead.point(edge) - skull.centre(), half = skull.size() / 2;
                         deepest = std::min(deepest, Vector3{way.x / half.x, way.y / half.y, way.z / half.z}.length());
                     }
-                    // 1 is the skull's surface. `surface` is smaller, so that a fist may wipe the forehead.
+                    // `surface` is less than 1, so that a hand with a weapon may touch the forehead.
                     inside = deepest < surface ? inside + 1 : 0;
                     longest = std::max(longest, inside);
                 }

@@ -84,7 +84,7 @@ TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
 
 static Task<> fail(bool tells) {
     const FailureNotice failure;
-    co_await MessageBox::Confirm("Try again?"); // after a question, failure.Tell() still shows its message
+    co_await MessageBox::Confirm("Try again?"); // Tell() does nothing after a notice, but this is a question
     if (tells) co_await MessageBox::Tell("The server says why");
     co_await failure.Tell("It failed");
 }

@@ -41,7 +41,7 @@ TEST_F(WidgetAnimation, FadesAlongItsCurve) {
     EXPECT_NEAR(widget(box, "Loop").alpha(), 0.75f, 0.03f);
     run(0.1);
     EXPECT_FALSE(box.find("Once")->isShown());
-    EXPECT_LT(widget<Sprite>(box, "Fill").fill, 0.1f); // "Once" has emptied "Fill" at the end of its fade
+    EXPECT_LT(widget<Sprite>(box, "Fill").fill, 0.1f); // the end of "Once" has called Reset on "Fill"
     setTimeScale(0);
     run(0.3);
     EXPECT_NEAR(widget(box, "Loop").alpha(), 0.55f, 0.03f);
@@ -197,7 +197,7 @@ TEST_F(HealthGauge, FlashesAndShakesAndReturnsToItsPlace) {
     health->fill = 0;
     EXPECT_GT(farthest(0.3), 5);
     EXPECT_FALSE(gauge->find("Tip")->isShown());
-    farthest(0.5); // the shadow reaches the health bar, but the shake goes on
+    farthest(0.5); // the shake must last longer than 0.8 seconds
     EXPECT_GT(farthest(0.15), 0);
     health->fill = 1; // healing ends the shake
     run(0.03);

@@ -26,7 +26,7 @@
 namespace engine {
 namespace {
 
-// The README's example of a header, Lantern.h
+// The README's example of a header file, Lantern.h
 class Lantern : public engine::Component {
 public:
     float seconds = 2;
@@ -40,7 +40,7 @@ public:
     bool lit = false;
 };
 
-// The README's example of a source, Lantern.cpp
+// The README's example of a source file, Lantern.cpp
 void Lantern::onStarted() { callLater("Light", 1); }
 
 void Lantern::Light() { start(Glow()); }

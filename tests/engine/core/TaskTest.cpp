@@ -176,7 +176,7 @@ TEST_F(TaskTest, AwaitingATaskThatCannotStartEndsOrReportsIt) {
     World::run(4);
     server.object().hide(); // while the server works on the second Ask
     World::run(3);
-    // A try is refused at once, but counted one frame later: 3 before show(), 1 after it, and 3 since hide().
+    // A refused try is counted one frame later. So there were 4 tries until show(), and 3 since hide().
     EXPECT_EQ(caller.tries, 7);
     server.object().show();
     World::run(5);

@@ -296,7 +296,7 @@ TEST_F(Canvases, TextIsSharpForTheNearestCamera) {
     look(-1, 2);
     World::run(8);
     const Image alone = shown();
-    look(-15, 1); // a distant camera, which draws first: the near one then covers its picture
+    look(-15, 1); // a distant camera, whose picture the near camera covers
     World::run(8);
     const Image covered = shown();
     int different = 0;

@@ -1,7 +1,8 @@
-// Draws twenty figures with sparks on a lit ground at 1280 x 720. Prints the processor time of a frame, including the
-// software renderer, and the delay by the first figure of each kind. Run it in the folder that contains "content". With
-// any first argument, it calls warmUp() for all figures first, which should remove the delay. The second argument names
-// a file for the last picture.
+// Draws twenty figures at 1280 x 720. Prints the processor time of a frame, and how much longer the first frame with a
+// new kind of figure takes. Run it in the folder that contains "content".
+//
+//     SceneBenchmark warm            calls warmUp() first, so that new kinds of figures should cause no delay
+//     SceneBenchmark warm last.png   also saves the last picture
 #include <algorithm>
 #include <cstdio>
 #include <ctime>

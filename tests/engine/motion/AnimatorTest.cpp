@@ -134,7 +134,7 @@ TEST_F(Animators, ParametersChangeTheState) {
     EXPECT_TRUE(!animator.flag("Attack") && animator.isIn("Attack"));
     animator.trigger("Attack");
     World::frame(0.1);
-    EXPECT_TRUE(animator.flag("Attack")); // [Attack] has no transition that uses it
+    EXPECT_TRUE(animator.flag("Attack")); // the state "Attack" has no transition for this trigger
     animator.reset("Attack");
     animator.set("Move", true);
     World::run(10, 0.1);
@@ -149,7 +149,7 @@ TEST_F(Animators, ParametersChangeTheState) {
     animator.set("FlyDamage", true);
     animator.play("Up");
     World::run(20, 0.1);
-    EXPECT_NEAR(animator.time(), 4, 1e-3f); // [Up] goes on beyond its length while FlyDamage is set
+    EXPECT_NEAR(animator.time(), 4, 1e-3f); // while FlyDamage is set, the state "Up" lasts longer than its clip
     animator.set("FlyDamage", false);
     World::run(20, 0.1);
     animator.trigger("Hit");

@@ -189,7 +189,7 @@ TEST_F(Templates, HaveParametersThatUsersSet) {
     EXPECT_EQ(actor("Plain/Face").age, 3);
     EXPECT_EQ(actor("Inner/Close/Face").line, "Shut");
     actor("Ok").onBow.raise();
-    actor("Inner/Close").onBow.raise(); // "Bow" without an object means the nearest Actor, here that of "Close"
+    actor("Inner/Close").onBow.raise(); // "onClose=Bow" names no object, so the nearest Actor bows
     EXPECT_EQ(box.component<Actor>()->bows, 1);
     EXPECT_EQ(actor("Inner/Close").bows, 1);
 }

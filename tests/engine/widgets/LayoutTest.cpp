@@ -167,7 +167,7 @@ TEST_F(Scrolling, KeepsUpWithAQuickFinger) {
         World::run(rest);
         const float from = upperGap(), start = rest > 0 ? 200 : 0;
         for (float way : {40.0f, 80.0f, 120.0f}) move({0, start + way});
-        // The list doesn't follow the first 10 units of a touch. After the rest, it follows at once.
+        // The first 10 units of a touch don't move the list. If the finger has rested, these units were over before.
         EXPECT_NEAR(upperGap() - from, rest > 0 ? -120 : -110, 1);
         up({0, start + 120});
         World::run(120);

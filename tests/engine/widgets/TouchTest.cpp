@@ -38,7 +38,7 @@ struct Touching : Stage {
         tap(at);
         return Ear::heard;
     }
-    std::string tappedAfterALook(Vector2 at = {}) { // waits until a second tap at this place is no longer ignored
+    std::string tappedAfterALook(Vector2 at = {}) { // waits first, since a quick second tap may be ignored
         World::run(30);
         return tapped(at);
     }
@@ -144,7 +144,7 @@ TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOp
     EXPECT_EQ(tapped(), "Set out down. Set out up. Set out clicked. ");
     screen.object().show();
     EXPECT_EQ(tapped(), "");
-    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // counts, since the last tap was elsewhere
+    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // a quick tap at another place counts
     World::run(20);
     EXPECT_EQ(tapped(), "Hell down. Hell up. Hell clicked. ");
 }
@@ -189,7 +189,6 @@ TEST_F(Touching, AButtonThatStaysCountsEveryPress) {
     }
 }
 
-// The player sees what scrolls under the finger, and may press it at once.
 TEST_F(Touching, AQuickPressReachesTheRowThatWasScrolledThere) {
     Panel& window = root->addChild("Window").add<Panel>();
     window.clipSize = {200, 300};
