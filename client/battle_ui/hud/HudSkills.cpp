@@ -57,8 +57,10 @@ SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     if (!grid) return;
-    for (auto& hero : characters) // drops early orders, which only a hero with a plate can carry out
-        if (SkillOrders* orders = hero ? skillOrdersOf(*unitOf(hero.get())) : nullptr) orders->early.clear();
+    for (auto& hero : characters) { // drops early orders, which only a hero with a plate can carry out
+        const PlayerController* unit = unitOf(hero.get());
+        if (SkillOrders* orders = unit ? skillOrdersOf(*unit) : nullptr) orders->early.clear();
+    }
     skillButtons.clear();
     for (Object& old : grid->children())
         if (&old != skillButton.get()) old.destroy();
@@ -235,8 +237,8 @@ void UIBattleHUD::NameOverHead(Skill& skill) {
                 isHelp && note.empty() ? Rank::Tells : Rank::Matters);
 }
 
-// Names a hero's skill in the text band. Describes it only if it is new or the player aims it: at other times, names
-// come and go too quickly.
+// Names a skill of a hero or of the world boss in the text band. Describes it only if it is new or the player aims it:
+// at other times, names come and go too quickly.
 void UIBattleHUD::NameOnBand(Skill& skill) {
     PlayerController* caster = skill.Owner();
     const bool isLedByPlayer = caster && isLed(*caster);
