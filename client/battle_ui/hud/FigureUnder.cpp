@@ -33,7 +33,7 @@ struct Figure {
     float gap; // screen units between the finger and the figure's edge; 0: the finger is on the figure
     float radius; // screen units
     float depth; // distance from the camera
-    bool isOnModel = false; // the finger is on the model, which another unit may cover there
+    bool isOnModel = false; // the finger is on the unit's model, not only on the capsule around it
 };
 
 // A unit's place on the screen, in pixels.
@@ -195,7 +195,7 @@ struct Fingertip {
         }
     }
 
-    // Returns the unit that covers the most spots, or null if that is at most the share `least` of all spots.
+    // Returns the unit that covers the most spots. Null if no unit covers more than the share `least` of all spots.
     PlayerController* Touched(float least) const {
         PlayerController* best = nullptr;
         auto most = static_cast<std::ptrdiff_t>(least * static_cast<float>(spots.size()));
@@ -259,7 +259,7 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
 
     for (Figure& figure : figures) figure.isOnModel = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
     return best(figures, thumb, [](const Figure& figure) {
-        constexpr float inHaste = 25; // a touch may miss a hero with rank 0 by this many screen units
+        constexpr float inHaste = 25; // screen units by which a touch may miss a hero in danger
         const int rank = rescueRank(*figure.unit);
         return std::tuple(rank == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, rank, !figure.isOnModel,
                           figure.isOnModel ? figure.depth : 0, touchOrder(figure));

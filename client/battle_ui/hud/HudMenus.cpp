@@ -69,7 +69,7 @@ void UIBattleHUD::OpenPauseMenu() {
     if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || bPauseMenu) return;
-    if (skillCard) EndHold(); // ends the slow motion, since the present speed returns after the pause
+    if (skillCard) EndHold(); // ends the slow motion, which would otherwise return after the pause
     bPauseMenu = true;
     with(pauseMenu, [](Object& menu) {
         menu.show();
@@ -90,7 +90,7 @@ void UIBattleHUD::ClosePauseMenu() {
 
 // Stops the time until the menu closes. The loop is needed, since the battle sets its own speed in each frame.
 Task<> UIBattleHUD::PauseGame() {
-    const float speed = timeScale(), step = stepLength(); // restored after the pause
+    const float speed = timeScale(), step = stepLength();
     while (bPauseMenu) {
         setTimeScale(0);
         SkillInteractionStartTime += realFrameTime(); // the time to choose a target stands still, too

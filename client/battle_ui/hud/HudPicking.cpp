@@ -209,7 +209,7 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     UpdateTargetLine(TargetLine(), &hero.object(), hit.object);
 }
 
-// Highlights the unit at the finger, and hides its ring, which the marker of the order replaces. Null: no unit.
+// Highlights the unit to which the player would send a hero now. `target` is null if there is no such unit.
 void UIBattleHUD::MarkTarget(Object* target) {
     if (lastTargetObject.get() == target) return;
     lastTargetObject = target;

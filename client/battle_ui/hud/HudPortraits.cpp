@@ -64,8 +64,8 @@ static float faceSize(const PlayerController& unit) {
     return share > alike ? 1 : std::max(share, least);
 }
 
-// Whether the aimed skill would stop the unit's next blow or jump. This includes jumps that come too quickly for a
-// sign, since time nearly stands still while the player aims.
+// Whether the aimed skill would stop the unit's next blow or jump. While the player aims, time nearly stands still, so
+// he can stop even a jump that is too quick for a sign.
 static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
     return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStopBlows(*aimed)));
 }
@@ -126,8 +126,8 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
 
-// Returns the unit that takes the damage of hits on `unit`, if a skill has linked the two. This may be `unit` itself.
-// Null: there is no such link.
+// A skill can link several units, so that one of them takes the damage of all. Returns that unit, or null if `unit`
+// isn't linked.
 static const PlayerController* takerFor(const PlayerController& unit) {
     const PlayerController* taker = nullptr;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {

@@ -34,7 +34,7 @@ namespace game {
 
 // Makes the heroes' plates smaller if the party is large, so that the lower right corner stays free.
 void UIBattleHUD::FitSkillButtons() {
-    constexpr float taken = 236; // screen units of the width that the plates must not cover
+    constexpr float taken = 236; // width of the lower right corner, in screen units
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     const auto* cells = grid ? grid->component<Grid>() : nullptr;
     if (!cells || skillButtons.empty()) return;
@@ -57,7 +57,7 @@ SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     if (!grid) return;
-    for (auto& hero : characters) { // drops early orders, which only a hero with a plate can carry out
+    for (auto& hero : characters) { // drops early orders: a hero who loses his plate now couldn't carry them out
         const PlayerController* unit = unitOf(hero.get());
         if (SkillOrders* orders = unit ? skillOrdersOf(*unit) : nullptr) orders->early.clear();
     }
@@ -248,8 +248,7 @@ void UIBattleHUD::NameOnBand(Skill& skill) {
         return ShowMessage(caster, title, skill.GetPlainDesc());
     }
     if (IsAiming() || (bossArrival && bossArrival->isShown())) return;
-    // If the skill is new, its description replaces the last description or a call for help at once. The call is
-    // repeated afterwards.
+    // The description of a new skill may replace a call for help, which is then repeated.
     const bool isAnswer = IsCallingForHelp() && skill.Interaction == Skill::InteractionType::None;
     const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
     const std::string news = isLedByPlayer && HasFloor(rank) ? newsOf(skill) : "";
@@ -260,7 +259,7 @@ void UIBattleHUD::NameOnBand(Skill& skill) {
     ShowMessage(caster, title, news);
 }
 
-// Names a plain strike that has just stunned a hero or taken control of him. Other plain strikes aren't named.
+// Called when an attack has stunned a hero or taken control of him. Shows the attack's name if it wasn't shown yet.
 void UIBattleHUD::OnTurnLost(const Skill& strike) {
     if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
 }

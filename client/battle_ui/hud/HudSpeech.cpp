@@ -74,7 +74,7 @@ static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerContro
         hud->Speak(hero, text, seconds);
 });
 
-// Lets a hero explain something about himself once, in a speech bubble, so that the text needs no name.
+// Lets a hero explain something about himself in a speech bubble, but only once.
 static void confideOnce(PlayerController& hero, const std::string& what, const std::string& text) {
     constexpr float seconds = 2.5f;
     sayOnce(hero, what, [&](UIBattleHUD& hud) {

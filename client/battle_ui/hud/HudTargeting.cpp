@@ -165,7 +165,7 @@ void UIBattleHUD::EndSkillInteraction() {
     const Ref<Skill> skill = CurrentSkillInteractionObject();
     if (skill) skill->SelectedSkillInteraction(chosen);
     CloseChoice();
-    // Replaces the skill's description by a shorter text, since the heroes' plates need the space again.
+    // The description covers the heroes' plates. After the choice, ShowSkillDesc replaces it by a shorter text.
     const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
     if (isDescribed) calledForHelpAt = 0; // the description has replaced an earlier call for help
     if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);

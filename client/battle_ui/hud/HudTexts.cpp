@@ -84,7 +84,7 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
     constexpr int readable = 2; // numbers that can be read at the same time
     const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
-    const float usual = isOwnHarm ? 0.03f : 0; // a hero's plate shows small losses already
+    const float usual = isOwnHarm ? 0.03f : 0; // a hero's plate shows his health, so his small losses get no number
     const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
     const float least = aside + std::max(usual, inCrowd) +
                         (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(recent - readable, 0));
@@ -94,7 +94,6 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     return isTrifle ? 0 : sum;
 }
 
-// Returns 1 if the unit's health is unknown.
 static float shareOf(int amount, const PlayerController* unit) {
     const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
     return health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1;
@@ -229,7 +228,6 @@ void UIBattleHUD::UpdateDamageInfos() {
         const float left = info.leftAt > 0 ? static_cast<float>(gameTime() - info.leftAt) / leaving : 0;
         const float fade = info.isPlain ? 0.4f : 1;
         label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)) * (1 - clamp01(left)));
-        // Numbers for healing move up.
         if (!info.bDamage && gameTime() - info.begun < 1 &&
             place.localPosition().y < HighestPlace(*label, place.localPosition().x))
             place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.08f));

@@ -48,7 +48,7 @@ bool UIBattleHUD::IsAnnouncing() const {
 
 // Returns in how many seconds of game time a player can read the text. Game time runs faster at double speed.
 static float readingTime(const std::string& text) {
-    // Seconds. `letter` is for one byte: a Korean or Chinese character has three bytes, but also takes longer to read.
+    // Seconds. `letter` counts for each byte, so three times for a Chinese character, which also takes longer to read.
     constexpr float least = 0.8f, most = 2.5f, letter = 0.035f;
     const float seconds = std::clamp(letter * static_cast<float>(text.size()), least, most);
     return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1);
@@ -188,8 +188,7 @@ void UIBattleHUD::MakeWay() {
         word->placedAt = gameTime();
         if (IsInTheWay(*word->text, word->goal, things)) {
             const Vector3 seen = word->text->transform().localPosition();
-            // If the text doesn't follow the unit's head, the search starts at the unit each time. Otherwise, the text
-            // would drift away from the unit.
+            // Each search starts at the unit, so that the text doesn't drift away. A text with `fromHead` can't drift.
             const bool startsAtUnit = !word->fromHead && word->unit && !word->unit->IsDead();
             const Vector3 wanted = startsAtUnit ? AboveSign(*word->unit, *word->text) : word->goal;
             word->text->transform().setLocalPosition(seen);
@@ -331,7 +330,8 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
-    if (unit.object().component<Sleeper>() || runsHome(unit)) return; // the skill has ended without a hero's doing
+    // If the monster sleeps or runs away, nobody has stopped its skill, so "Stopped!" isn't shown.
+    if (unit.object().component<Sleeper>() || runsHome(unit)) return;
     if (isStoryHero(unit)) {
         const auto begun = std::ranges::find_if(unit.skills, [](auto& skill) { return skill && skill->inSkillAction; });
         const bool isKept = begun != unit.skills.end() && !(*begun)->castByAuto;

@@ -13,7 +13,7 @@ class IngameUIResizer : public Component {
 public:
     std::vector<Ref<Object>> resizeAnchor; // the parts; each gets the message "OnSizeChange" after a change
     Vector2 minimumAspect{800, 480}; // the parts get smaller if the window is narrower than this ratio
-    // Screen units from the lower edge of the screen to the skill buttons, in battles against the world boss.
+    // In battles against the world boss, the lower edge of the SkillPanel is at this height (screen units).
     int SkillPanelBottomAnchor = -44;
 
     void onStarted() override;

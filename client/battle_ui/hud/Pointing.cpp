@@ -77,8 +77,7 @@ static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerC
     return {};
 }
 
-// Removes the enemies who stand in the ring around the lantern. A hero who is dragged into the ring has to guard the
-// lantern, not to attack these enemies.
+// Leaves out the enemies inside the post's ring: a hero who is dragged there has to guard the post.
 static std::vector<PlayerController*> withoutFoesAt(const Post& post, std::vector<PlayerController*> units) {
     std::erase_if(units, [&](const PlayerController* unit) {
         return isMonster(&unit->object()) &&
@@ -191,7 +190,7 @@ Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, cons
         }
         if (unit) return {&unit->object(), unit->transform().position()};
     }
-    // Sends the hero to the lantern, unless `aim` and `finger` are both on one unit outside of the lantern's ring.
+    // A hero who is dragged to a post guards it, unless `aim` and `finger` are on the same unit outside its ring.
     if (watched) {
         const auto others = withoutFoesAt(*postMeantBy(*watched), units);
         PlayerController* unit = targetUnder(camera, aim, others, 0);

@@ -58,7 +58,7 @@ private:
     };
 
     const UIBattleHUD& hud;
-    std::vector<SeenHero> seenHeroes; // sorted by time
+    std::vector<SeenHero> seenHeroes; // the oldest first
     Ref<Object> soughtHero, soughtBy;
 
     PlayerController* JustSeenUnder(Vector2 finger, const std::vector<PlayerController*>& heroes) const;

@@ -11,7 +11,7 @@ struct UnitSign;
 // something that the unit carries, such as a bomb; and the hand "Stop", if a skill can stop the blow.
 void showOnDial(Object& dial, const UnitSign& sign);
 
-// Whether the player has learned what the hand icon means. It marks skills, and the blows that they can stop.
+// Whether the player knows the hand icon, which marks blows that a skill can stop.
 bool isHandExplained();
 
 } // namespace game

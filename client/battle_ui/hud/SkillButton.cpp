@@ -271,7 +271,7 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
         return slot.Wanted.get();
     }
     const Battle* battle = Battle::Current();
-    // While the tutorial speaks, saved skills hide their finger icon, since the tutorial points with the same icon.
+    // While the tutorial has paused the fight, skills show no finger icon: the tutorial points with the same icon.
     const bool isGuided = battle && battle->bPause;
     const bool isKept = Battle::IsAutoMode() && skill.Waiting && !isGuided;
     return isKept ? showReserved(slot.Reserved, "Finger") : nullptr;
@@ -338,8 +338,8 @@ void SkillButton::OnSkill() {
         return OrderEarly(*skill);
     }
     if (!canCast && isAuto) {
-        // If Auto has cast the skill less than this many seconds ago, the touch is ignored: the player wanted to cast
-        // the skill himself.
+        // A touch takes the skill away from Auto, or gives it back. Right after a cast by Auto, this isn't meant: the
+        // player wanted to cast the skill, too.
         constexpr double justNow = 1;
         const double castAt = subInfos[static_cast<size_t>(currentIndex)].CastAt;
         if (castAt >= 0 && realTime() - castAt < justNow) return;
@@ -377,7 +377,8 @@ bool SkillButton::OrderAt(Vector2 point) {
         if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
-        const bool isAimed = hud && hud->CurrentSkillInteractionObject() == &skill; // a second touch orders nothing
+        // If the player is already aiming this skill, a second touch on the button orders nothing.
+        const bool isAimed = hud && hud->CurrentSkillInteractionObject() == &skill;
         if (!isAimed && skill.IsNearlyCharged()) OrderEarly(skill);
         return true;
     }
@@ -475,7 +476,7 @@ void SkillButton::ReloadHero(Object* owner, const std::string& nextFace) {
 
 void SkillButton::ReloadHeroSkill() {
     Init(unitOf(goReloadHero.get()));
-    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // so that the plate can turn again
+    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // back to the start, for the next hero
     transform().setLocalRotation({});
     LayOut();
 }

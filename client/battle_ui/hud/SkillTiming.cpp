@@ -24,7 +24,7 @@ bool isTooEarly(const Skill& skill) {
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         if (!canBeChosen(foe)) return;
-        // A zone is won as soon as only sleeping enemies are left. If the fight goes on, others are on their way.
+        // If only sleeping enemies are here, others must be on their way: otherwise, the zone would already be won.
         const bool isAwake = !foe.object().component<Sleeper>();
         const bool hasArrived = foe.StateName() != "FirstGoInside" && (skill.Taunts() || isInPicture(foe));
         (isAwake && hasArrived ? isHere : isComing) = true;

@@ -729,7 +729,7 @@ private: // Each heading names the source file of its functions.
 
     bool hasPausedWhileAway = false; // the pause menu was opened when the player left the window
     bool initializedAutoButton = false;
-    bool isGivingUp = false; // true from the question whether to give up until the player has left the battle
+    bool isGivingUp = false; // the player is asked whether he gives up, or is already leaving the battle
     bool isAskingToStop = false; // the player is asked whether he stops repeating the battle
 
     static const char* WhyNoMenu(); // text key: why the menu is locked; null: it can be opened

@@ -106,7 +106,7 @@ static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& sp
             .reason = localized("Text_Defeat_TrainPartner", nameOfLeaving(*partner), nameOf(*grown))};
 }
 
-// Proposes a star for a hero of the party, preferably for one whose partner belongs to his own family.
+// Proposes a star for a hero of the party. Prefers a hero who can get the star from a spare hero of his own family.
 static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
     Improvement best;
     for (auto& hero : party) {
@@ -260,8 +260,8 @@ static bool hasNewTrick(const WorldDungeonRewardData& stage) {
     return false;
 }
 
-// In simulated fights, players who use their skills always win if the enemies have at most 90% of the party's strength.
-// So the warnings begin at `tough`. To measure this again: ./play progress ways 1-5 3-8 says
+// Below `tough`, players who use their skills won all simulated fights, so no warning is needed. To measure the stages
+// 1-5 to 3-8 again: ./play progress ways 1-5 3-8 says
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
     constexpr double fair = 0.4, tough = 0.9, risky = 1.15, bossBonus = 0.07;
     const double own = strengthOf(party, {.wantsHealer = true}), enemies = strengthOf(stage);

@@ -20,7 +20,7 @@ struct Improvement {
     explicit operator bool() const { return kind != None; }
 };
 
-// Returns the player's heroes who may be used up, without those in `party` and `reserves`.
+// Returns the heroes who may be used up to improve others. Heroes in `party` and `reserves` are left out.
 PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves = {});
 // Returns the spare hero who can give `hero` his next star: of several, the one whom the player would miss least. Null
 // if there is none, or if `hero` has all stars.

@@ -205,7 +205,7 @@ void ResultScript::OpenInventory(Object& inventory, InventoryMenu::CurrentMenu m
     for (auto& panel : {worldBossResultScript, arenaResultScript, ResultWidgetObject})
         if (!covered && panel && panel->isActive()) covered = panel;
     if (covered && covered == ResultWidgetObject && hidesStopButton) {
-        // The inventory shows the button again when it closes, because bHide is set.
+        // Hides the stop button until the inventory closes: bHide tells the inventory to show the button again.
         if (UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->autoStopButton, false);
         AutoRepeatInfo::bHide = true;
     }

@@ -33,8 +33,8 @@ namespace game {
 
 // ---- A rank by clear time ----
 
-// Returns a text about the player's rank; `family` is for example "Title". If the stage has no text of its own, a more
-// general text is used.
+// Returns a text about the player's rank. `family` is the kind of text, for example "Title". Stages without a text of
+// their own share a more general text.
 static std::string rankText(const char* family, const ResultPendingInfo& info) {
     auto key = [&](int act, int stage, DUNGEON_DIFFICULTY difficulty) {
         return format("Text_Rank_{0}_{1}_{2}_{3}_{4}", family, enumText(info.world), act, stage, enumText(difficulty));
@@ -144,7 +144,7 @@ Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
 
     const bool isTutorial = Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
-    // Repeated battles stop for a single completed quest. After other battles, TellDoneTask announces the quest.
+    // While battles repeat, a mission is shown as soon as one quest is done, and otherwise when all are done.
     const bool stopsForTask = isSeries && !isTutorial && mission && doneTaskOf(*mission);
     if (!stopsForTask) mission = completeMission(isTutorial);
     if (!mission) co_return;

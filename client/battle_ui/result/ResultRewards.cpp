@@ -173,7 +173,7 @@ static Object* raised(Object* popup) {
 }
 
 static constexpr double timeToSee = 2.5; // seconds until a pop-up closes by itself; the list goes on showing the reward
-static constexpr double timeToCompare = 4; // seconds until the pop-up of an item closes, which contains more text
+static constexpr double timeToCompare = 4; // seconds until the pop-up of an item closes: its text takes longer to read
 
 // Whether the player leaves the result or has opened another screen, or the tutorial speaks. Pop-ups then close.
 bool ResultScript::PlayerGoesOn() const {

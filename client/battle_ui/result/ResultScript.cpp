@@ -129,7 +129,7 @@ static Task<> noteFirstClear(ResultPendingInfo stage) {
         PlayerPrefsScript::SetInt("Tutor_Basic", 1);
     }
     if (stage.Act == 1 && stage.Stage == 2) co_await player.heroes().GetCharacterInfo();
-    // The town shows the notices. They are stored now, because the player may quit the game before he gets there.
+    // The town shows this news later, perhaps after a restart of the game.
     OpenedNews::add(UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage));
 }
 

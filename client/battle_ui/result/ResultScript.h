@@ -152,10 +152,10 @@ private:
 
     std::vector<Ref<HeroLevelupSlot>> levelBars; // one for each hero; null if the hero's slot has no bar
     std::vector<int> levelsBefore;
-    bool skipsWaits = false; // after a touch, numbers and waits are skipped
+    bool skipsWaits = false; // true after a touch: the final numbers appear at once
     bool wasResultSeen = true; // whether ResultWidgetObject was visible in the last frame
     bool isMenuReady = false; // true a second after menuBlockedAt
-    double menuBlockedAt = 0; // real time when TopMenuButtons last had to stay disabled
+    double menuBlockedAt = 0; // real time of the last frame in which TopMenuButtons had to stay disabled
 
 public:
     // ---- Rewards (ResultRewards.cpp) ----
@@ -191,7 +191,7 @@ public:
     Task<> OpenDefeatPanel(bool bFirstDefeat); // the task ends when the player closes the panel
 
 private:
-    void MarkCompleteMissions(); // so that ProcessChapterReward can show their panels
+    void MarkCompleteMissions();
     Task<> TellDoneTask(); // announces a completed quest of this act's mission while the mission is incomplete
 
 public:
@@ -202,7 +202,7 @@ public:
 
 private:
     static void AddToTotals(eRESULT eWin, const Shared<RewardInformation>& reward);
-    // Each of these functions returns true if the repeated battles end, after telling the player why.
+    // The functions named Ends... return whether the repeated battles end now, and tell the player why.
     Task<bool> EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info);
     Task<bool> EndsByNotice();
     Task<bool> EndsByChapter();

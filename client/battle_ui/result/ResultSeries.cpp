@@ -37,7 +37,7 @@ void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& re
     for (auto& each : rewards) AutoRepeatInfo::Add(each);
 }
 
-// ---- What ends a series. Each function returns true if the series ends, after telling the player why. ----
+// ---- What ends a series ----
 
 Task<bool> ResultScript::EndsByNotice() {
     if (isSeriesOptionOn("PopupIgnore")) co_return false;
@@ -123,7 +123,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
         co_await MessageBox::Tell("Text_NotEnoughGold");
         co_return true;
     }
-    // EndsByDefeat comes before the other checks, whose notices would cover its advice.
+    // If another check ended the series first, the player would get no advice about his defeat.
     if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true;
     if (co_await EndsByNotice()) co_return true;
     if (co_await EndsByChapter()) co_return true;

@@ -23,7 +23,7 @@ public:
     std::vector<Ref<Sprite>> stars;
 
     std::vector<Ref<Actor>> winners, losers, victors; // victors: enemies who have beaten the party
-    Ref<Actor> tallWinner; // a role without jumps, for tall heroes below the stars
+    Ref<Actor> tallWinner; // gestures without jumps: a tall hero would touch the stars above him
     Ref<Actor> hug, hugged, fallen, help;
 
     void Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info);
@@ -38,7 +38,7 @@ private:
     void PlaceRow(const std::vector<Object*>& figures, float middle, float width, const std::vector<Ref<Actor>>& roles);
     void KeepBelowStars(const std::vector<Object*>& figures);
     void PutChestsBeside();
-    // Moves the left neighbour of a figure close to it, or the right neighbour of the leftmost figure.
+    // Moves two neighbouring figures close together and gives them roles, for example for a hug.
     void BringTogether(size_t figure, const Ref<Actor>& itsRole, const Ref<Actor>& neighboursRole);
     void GiveRole(size_t who, const Ref<Actor>& role);
 

@@ -15,7 +15,8 @@ namespace game {
 
 class WidgColorController;
 
-// A small map of the path through a stage. In each zone, one second of a clip moves the cursor along the path.
+// A small map of the path through a stage. A clip moves the cursor: the first second is played in zone 1, the next
+// second in zone 2, and so on.
 class UIBattleMiniMap : public Component {
 public:
     Ref<Object> lineObject; // has the trail's LineRenderer
