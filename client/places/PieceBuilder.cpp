@@ -123,7 +123,7 @@ static std::array<PlaceShapes*, 6> begin(PlaceMeshes& into, const PlacePiece& pi
     const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights, &into.signs};
     const uint64_t seed = static_cast<uint64_t>(piece.seed) * 977 + kindOf(piece).seed;
     for (PlaceShapes* each : shapes) each->random.seed(seed);
-    // Not part of `shapes`, because build() would move the grass, which is already created at its final position.
+    // build() moves all `shapes`. Grass is left out, since it is created at its final position.
     into.grass.random.seed(seed);
     return shapes;
 }

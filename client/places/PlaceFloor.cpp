@@ -10,11 +10,11 @@
 
 namespace game {
 
-// Metres above the feet of the fighters.
+// Heights in metres, measured from the feet of the fighters.
 static constexpr float deep = -0.35f; // nobody can stand on surfaces below this height
 static constexpr float step = 0.35f; // surfaces above this height are obstacles
 static constexpr float head = 1.2f; // surfaces above this height are ignored
-// Smallest diagonal of an obstacle, in metres. A fighter can stand in smaller pieces, since his body hides them.
+// Pieces with a smaller diagonal (in metres) don't count as obstacles.
 static constexpr float wide = 1.8f;
 
 // Calls `look` with points all over the triangle, at most `apart` metres from each other.

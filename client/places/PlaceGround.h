@@ -83,8 +83,7 @@ private:
     bool isOpen = false;
 };
 
-// Belongs on the parent of some pieces. Merges these pieces into separate meshes, so that they can be hidden without
-// the rest of the place.
+// Gives the pieces below this object meshes of their own, which can be hidden without the rest of the place.
 class PlacePart final : public Component {
 public:
     Color signs{1, 1, 1, 1}; // colour of the symbols on these pieces, instead of PlaceGround::signs

@@ -8,9 +8,9 @@
 
 namespace game {
 
-// The scenery behind a screen. It is created when the screen is shown or prepared, at least 2000 metres beside the
-// scene. Its position differs each time, so components in it must not use fixed world positions. A FreeView on the same
-// object uses the camera of the scenery.
+// The scenery behind a screen, created when the screen is shown or prepared. Its position differs each time, so
+// components in it must not use fixed world positions. If this object also has a FreeView, the FreeView uses the camera
+// of the scenery.
 class Backdrop : public FullScreen, public Preparable {
 public:
     Ref<Object> place; // template of the scenery, with a camera

@@ -21,7 +21,7 @@ public:
     float width = 100, height = 100; // size of an entry
     int countPerPage = 1;
 
-    // Shows a list of `dataCount` entries. `elementCount` is the number of pages that are reused for these entries.
+    // Shows a list of `dataCount` entries with `elementCount` pages. Each page is an object that shows one entry.
     void InitChild(int dataCount, int elementCount);
     // Removes an entry that the caller has already removed from the data. execFunc: whether to call the change and
     // delete callbacks.

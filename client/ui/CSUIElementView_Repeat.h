@@ -12,8 +12,8 @@ class Panel;
 
 namespace game {
 
-// Shows a long list with a few objects, called pages. Each page shows one entry. A page that scrolls far out of view
-// moves to the other end of the pages and is filled with another entry. CSUIElementViewGrid_Repeat builds the pages.
+// Needs only a few objects, called pages, to show a long list. When a page scrolls far out of view, it moves to the
+// other end of the pages and shows another entry. CSUIElementViewGrid_Repeat builds the pages.
 //
 // Each page has a status: NONE, not in use; INIT, to be filled when it comes into view; VISIBLE; HIDE, out of view.
 class CSUIElementView_Repeat : public CSUIElementView {
@@ -26,8 +26,8 @@ public:
     // Called after entry `swapIndex` was deleted, for each page whose index has changed from `beforeIndex` to
     // `changeIndex`. `name` is the name of the page's object.
     using SetSlotChange = std::function<void(int beforeIndex, int changeIndex, int swapIndex, const std::string& name)>;
-    // Called when an entry with a page is deleted. `index` is not the index of this entry, but the highest index that
-    // has a page.
+    // Called when the entry of a page is deleted. Oddly, `index` is not this entry, but the last entry that any page
+    // showed before.
     using SetSlotDelete = std::function<void(int index)>;
     void InitDelegate(SetDataSlot fill, SetSlotChange change = {}, SetSlotDelete deleted = {});
 

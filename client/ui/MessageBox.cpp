@@ -78,8 +78,8 @@ static bool hearsKey(const MessageBox& box, Key key) {
     return true;
 }
 
-// Returns which button the back key presses: true for retryButton, false for quitButton. Empty if a question has no
-// button such as "Cancel" or "No": the back key then does nothing.
+// Returns which button the back key presses: true for `refuse`, false for `confirm`. Empty: none, since no button says
+// "Cancel" or "No".
 static std::optional<bool> refusalOf(const BoxText& box) {
     const auto refuses = [](std::string_view caption) {
         return caption == "Text_Cancel" || caption == "Text_No" || caption == "Text_Close" || caption == "Text_Ignore";

@@ -50,7 +50,7 @@ public:
 
     // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    // Remembers a choice until Ok. Object templates also call this function by names such as OnSelectQuality.
+    // Remembers the choice until Ok() stores it. Templates also call this by other names, such as OnSelectQuality.
     void OnSelect(Toggle* toggle);
     void OnPushToggle(Toggle* toggle);
     void OnChatToggle(Toggle* toggle);

@@ -85,7 +85,7 @@ private:
     bool isHeld = false;
     double heldSince = 0; // real time at which Hold made this loading screen
     Running<> picture;
-    double pictureUntil = 0; // real time after which the loading screen no longer waits for its picture's download
+    double pictureUntil = 0; // the loading screen waits for its picture until this real time at most
     int listener = 0;
 };
 

@@ -22,7 +22,7 @@ namespace game {
 // Opens a screen by the name of its template, and calls its operation "Initialize"; if it has none, an error is logged.
 // Returns null, and logs an error, if there is no such screen.
 Object* OpenScreen(const std::string& name);
-// Does the same as OpenScreen. Only the entry in UILoadManager::History() can differ.
+// Does the same as OpenScreen, apart from a remark in UILoadManager::History().
 Object* OpenPopup(const std::string& name);
 
 // Passes the argument to "Initialize". Returns null, logs an error and opens nothing if the screen has no "Initialize"
@@ -39,8 +39,8 @@ Object* GetScreen(const std::string& name); // returns the screen without openin
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
-// Opens a screen and returns its component of the given class. `name` is the template's name, by default the name of
-// the class. Arguments after `name` are passed to Initialize, which is only called if there are any.
+// Opens the screen with this template name, and returns its component. Calls Initialize only if there are arguments for
+// it, as in OpenScreen<MailBox>(mails).
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {

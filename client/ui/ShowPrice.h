@@ -9,13 +9,13 @@ class PriceButton;
 
 namespace game {
 
-// Shows a price on a button. An empty price is shown as "Free", and a price that the player can't pay is red. Only the
-// first currency is shown. If its amount is 0, the button looks as after showNoPrice.
+// Shows the first currency of a price, in red if the player can't pay. An empty price is shown as "Free". For an amount
+// of 0, showNoPrice is called instead.
 //
 //     showPrice(button, {{REWARD_TYPE::GOLD, cost}});
 void showPrice(const Ref<PriceButton>& button, const Price& price);
-// Removes the price and fades the button. Use this while the player has not chosen what to pay for. The button can
-// still be pressed: its screen then shows what is missing.
+// Removes the price and fades the button, which can still be pressed. Use this while the player has not chosen what to
+// pay for.
 void showNoPrice(const Ref<PriceButton>& button);
 
 } // namespace game

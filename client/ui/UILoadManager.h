@@ -50,7 +50,7 @@ private:
     void Remove(Object& obj);
     void HideTop(const std::string& how);
     const Object* Top() const { return UIStack.empty() ? nullptr : UIStack.back().Obj.get(); }
-    void TellNext(const Object* lastTop) const; // if another panel than `lastTop` is now on top, sends it "OnTopAgain"
+    void TellNext(const Object* lastTop) const; // sends "OnTopAgain" to the top panel, unless that is `lastTop`
     void HistoryAdd(std::string str, const std::string& reason = "");
     void ForgetDestroyed(); // removes panels that were destroyed without being closed, for example with their scene
 

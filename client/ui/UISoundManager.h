@@ -26,7 +26,7 @@ public:
     // equally loud everywhere.
     static void PlaySound(UISOUNDKEY key, float volume = 1) { PlaySound(key, {}, volume); }
     static void PlaySound(UISOUNDKEY key, Vector3 pos, float volume);
-    // Plays the sound at an object. Returns the index of the sound, or -1 if it can't be heard.
+    // Plays the sound at an object. Returns -1 if no sound is played.
     static int PlaySound(UISOUNDKEY key, Object& object, float volume = 1);
     static inline Ref<Camera> MainCamera;
 

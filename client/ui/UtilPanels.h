@@ -48,7 +48,7 @@ Object* OpenWebView(const std::string& url, const std::string& subject);
 Object* CreateBattleEquipmentPanel();
 Object* CreateLevelUpRewardPanel(bool bLevelUpOpen);
 Object* CreateQuestCompletePopup(Shared<QuestInformation> completeQuest);
-Object* CreateCommonRewardPopup(Object& parentObj); // the caller need not show this pop-up
+Object* CreateCommonRewardPopup(Object& parentObj); // also shows the pop-up
 
 struct SkillInfo { // argument of SkillInfoScript::Open
     Row<CSkillDesc> desc;
@@ -57,7 +57,6 @@ struct SkillInfo { // argument of SkillInfoScript::Open
 Object* CreateSkillInfoPanel(Row<CSkillDesc> desc, int Level);
 
 // ---- Panels that exist only once, opened as pop-ups ----
-// Several products are passed to Initialize as std::vector<CProductData>.
 
 enum class RewardType { Reward_Gold, Reward_Cash };
 struct LevelUpInfo { // argument of LevelUpScript::Initialize
@@ -87,7 +86,7 @@ void CreateScenarioReplayPanel();
 // ---- Memory ----
 
 void ClearObject(const std::string& assetName); // frees the panel of this name if it is hidden
-void ClearUtilAssets(); // frees the panels of a fixed list, if they are hidden
+void ClearUtilAssets(); // frees most of the panels named below, if they are hidden
 
 constexpr const char* battleZoneAssetName = "BattleZoneProgress";
 constexpr const char* crystalShopAssetName = "CrystalShopPanel";

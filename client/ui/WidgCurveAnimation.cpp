@@ -23,7 +23,7 @@ void WidgCurveAnimation::onFrame() {
     if (elapsed >= duration && playStyle == PLAY_STYLE::ONCE) return Finish();
     if (elapsed >= duration && playStyle == PLAY_STYLE::LOOP) {
         elapsed = duration > 0 ? std::fmod(elapsed, duration) : 0;
-        // `elapsed` is now the time since the end of the last pass. It delays the next pass, which is intended.
+        // The plus is intended: the next pass waits for as long as this frame has overrun the last pass.
         startTime = Now() + elapsed;
     }
     Apply(duration > 0 ? elapsed / duration : 1);

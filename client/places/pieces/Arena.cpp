@@ -12,8 +12,7 @@ struct Arena : PieceBuilder {
         const Color low = dark("8A6A50"), high = light("E8CFA4");
         const float wall = 1.5f, deep = 0.8f, step = 0.52f;
         const int tiers = static_cast<int>(height);
-        // Angles of both ends of the tiers, in degrees from straight ahead of the camera. The tiers extend farther to
-        // the right, because the camera looks there at the start of a battle.
+        // Degrees; 0 is opposite the camera. The right side is longer, since the camera looks there first.
         constexpr float left = -105, right = 130;
         auto around = [](float share) { return std::lerp(left, right, share); };
         const float length = width * (right - left) / 180 * pi; // metres of wall

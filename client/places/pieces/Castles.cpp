@@ -223,7 +223,7 @@ struct Castles : PieceBuilder {
             const float top = rise * static_cast<float>(i + 1), z = 0.38f * static_cast<float>(i) + 0.19f;
             solid.paint(dimmed(stone.dark, 0.8f), mixed(stone.dark, stone.light, 0.6f), 0.12f);
             solid.box({0, top / 2 - 0.1f, z - 0.03f}, {w / 2 - 0.04f, top / 2, 0.215f});
-            // The treads jut out too little to cast a shadow, which would look like a fringe below them.
+            // The treads overhang the steps by only 1.5 centimetres. More would cast a shadow that looks like a fringe.
             for (float x = -w / 2; x < w / 2 - 0.05f;) {
                 float length = std::min(solid.between(0.7f, 1.2f), w / 2 - x);
                 if (w / 2 - x - length < 0.4f) length = w / 2 - x;

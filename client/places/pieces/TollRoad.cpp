@@ -13,7 +13,7 @@ struct TollRoad : PieceBuilder {
         solid.paint(dimmed(face, 0.84f), face, 0.03f);
         solid.box({0, height / 2, 0.02f}, {half, height / 2, 0.02f});
         solid.paint(dimmed(frame, 0.75f), frame, 0.08f);
-        // The frame is flat, since the edge of its shadow would look jagged from close by.
+        // A thicker frame would cast a shadow on the board, and shadows look jagged from close by.
         for (float side : {-1.0f, 1.0f}) {
             solid.box({side * half, height / 2, 0.02f}, {rim, height / 2 + rim, 0.032f});
             solid.box({0, height / 2 * (1 + side), 0.02f}, {half, rim, 0.03f});

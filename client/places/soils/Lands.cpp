@@ -253,7 +253,7 @@ float caveHeight(float x, float z) { // flat where fighters walk: humps would hi
     return 0.06f * r * r + 0.7f * (cloud(0.6f * x, 0.6f * z) - 0.35f) * std::min(1.0f, r / 1.5f);
 }
 
-Color sand(float x, float z) { // raked, with a ring of stone around the middle
+Color sand(float x, float z) { // raked sand, with a ring of stone around the middle of the place
     const float coarse = cloud(0.8f * x + 12, 0.8f * z), fine = cloud(7 * x, 7 * z),
                 r = std::hypot(0.78f * x, z - 0.1f);
     Color seen = mixed(tinted("C89C64"), tinted("E6C68C"), 1.5f * coarse - 0.25f);
@@ -265,7 +265,7 @@ Color sand(float x, float z) { // raked, with a ring of stone around the middle
     return mixed(seen, dimmed(seen, 0.7f), 0.8f * std::exp(-900 * (ring - 0.17f) * (ring - 0.17f)));
 }
 
-Color scorched(float x, float z) { // cracked plates; embers glow in the cracks far from the middle
+Color scorched(float x, float z) { // cracked ground, with embers in the cracks far from the middle of the place
     const float bentX = x + 0.5f * (cloud(1.3f * x, 1.3f * z) - 0.5f), bentZ = z + 0.5f * (cloud(1.3f * z, x) - 0.5f);
     float nearest = 9, second = 9; // distances to the middles of the two nearest plates
     const float cellX = std::floor(bentX / 1.3f), cellZ = std::floor(bentZ / 1.3f);

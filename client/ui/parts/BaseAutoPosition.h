@@ -11,8 +11,7 @@ class BaseAutoPosition : public Component {
 public:
     Vector2 baseAspect{1280, 720}; // size of the screen for which the position was chosen
     float oriPosX = 0, oriPosY = 0;
-    // Chooses how the position is computed; the size never changes. true: on screens narrower than baseAspect, the
-    // object moves away from its parent. false: the position is multiplied by 1 + screen size / baseAspect.
+    // Chooses between two formulas for the position, see onStarted(). In spite of the name, nothing is resized.
     bool bResize = true;
 
     void onStarted() override;

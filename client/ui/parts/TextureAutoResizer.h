@@ -6,7 +6,7 @@
 
 namespace game {
 
-// When it starts, moves its object to `basePos` multiplied by the aspect ratio of the screen.
+// Moves its object once, when it starts: x and y are those of `basePos`, times width / height of the screen.
 class TextureAutoResizer : public Component {
 public:
     Vector2 basePos; // position on a square screen

@@ -18,7 +18,7 @@ public:
     void onFrame() override;
 
 private:
-    float Ratio() const; // aspect ratio of the screen, divided by that of minimumAspect
+    float Ratio() const; // below 1 on screens that are narrower than minimumAspect
 
     int update_count = 0;
 };

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// Each time its object is shown, copies the texture of `target`, and optionally the material, shader and colour.
+// Copies the texture of `target` each time this object is shown, and optionally the material, shader and colour.
 class Widg_CloneTexture : public Component {
 public:
     Ref<TextureWidget> target;

@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-// Copies the chosen properties of another label each time its object is shown.
+// Copies the chosen properties of `source` to this object's label, each time this object is shown.
 class Widg_Clone_Label : public Component {
 public:
     Ref<Label> source;

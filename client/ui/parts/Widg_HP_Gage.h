@@ -21,7 +21,7 @@ class Widg_HP_Gage : public Component {
 public:
     // Set by the object's template. Only hp_object is required.
     Ref<Sprite> hp_object, shadow_object;
-    Ref<Widget> tipLine_object, shadow_tipLine_object; // markers at the ends of the health bar and of the shadow
+    Ref<Widget> tipLine_object, shadow_tipLine_object; // lines at the moving ends of hp_object and shadow_object
     Ref<Object> hp_light_object;                       // a flash; scaled along x to the share of health that is left
     Ref<ObjectRenderer> hp_light_object_mesh;
     float lighting_duration = 0.35f;
