@@ -24,7 +24,7 @@ bool UIBattleHUD::IsChosen(const Object* hero) const {
 
 void UIBattleHUD::Choose(std::vector<Ref<Object>> heroes) {
     group = std::move(heroes);
-    groupTouchedAt = groupChosenAt = realTime();
+    groupWaitsSince = groupChosenAt = realTime();
     doesTimeWait = true;
     if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
 }
@@ -88,14 +88,14 @@ void UIBattleHUD::UpdateGroup(bool isAiming) {
         std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
         // The time for the order doesn't run while the player is busy or the tutorial speaks.
         const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause);
-        if (isHeld) groupTouchedAt = realTime();
-        const bool isOver = !battle || !battle->IsPlaying() || realTime() - groupTouchedAt > patience;
+        if (isHeld) groupWaitsSince = realTime();
+        const bool isOver = !battle || !battle->IsPlaying() || realTime() - groupWaitsSince > patience;
         if (group.empty() || isOver) EndGroup();
     }
     with(GroupTime, [&](Object& notice) {
         notice.show(HasGroup() && !isAiming && !isBoxDrawn && !bPickDragModeValue && battle && !battle->bPause);
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include))
-            bar->set(clamp01(1 - static_cast<float>((realTime() - groupTouchedAt) / patience)));
+            bar->set(clamp01(1 - static_cast<float>((realTime() - groupWaitsSince) / patience)));
         if (!notice.isShown()) return;
         // The name of the boss and the text band for skills would cover this notice.
         setShown(bossArrival, false);

@@ -643,8 +643,8 @@ private: // Each heading names the source file of its functions.
     // ---- Several heroes at once (HudGroup.cpp) ----
 
     std::vector<Ref<Object>> group; // heroes whom the player has chosen with a box
-    // Real times: when the countdown for an order to the group began, and when the group was chosen.
-    double groupTouchedAt = 0, groupChosenAt = 0;
+    double groupChosenAt = 0; // real time
+    double groupWaitsSince = 0; // real time at which the countdown for the group's order began
     bool doesTimeWait = true; // time nearly stands still until the group has its order
     // Lines to the goal for all heroes of a group but the first: copies of wayOf.
     std::vector<Ref<Object>> ways;
