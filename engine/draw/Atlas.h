@@ -49,14 +49,14 @@ public:
     const Sprite* sprite(std::string_view name) const; // null: there is no sprite of this name
     const std::vector<Sprite>& sprites() const { return sprites_; }
     std::string index() const;
-    std::vector<std::string> pages() const; // PNG files
+    std::vector<std::string> pages() const; // the textures, encoded as PNG files
 
 private:
     void enter(std::string name, size_t page, Image::Size at, Image::Size size, Border border);
     std::vector<std::unique_ptr<Texture>> textures;
     std::vector<Sprite> sprites_;
     std::unordered_map<std::string, size_t> byName;
-    float density_ = 1; // pixels for each unit
+    float density_ = 1; // pixels of a picture per screen unit
 };
 
 } // namespace engine

@@ -68,7 +68,7 @@ void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, c
 // then stretched to the sprite's size.
 void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, const SpriteLook& look) {
     Vector2 pivot{0.5f, 0.5f};
-    // Degrees. The gauge begins at `start`, counterclockwise from the right, and fills clockwise over `sweep`.
+    // In degrees: the full gauge covers the angle `sweep`, clockwise from `start` (0 is to the right, 90 is up).
     float start = 90, sweep = 360;
     if (look.direction == FillDirection::Radial90) pivot = {0, 0}, sweep = 90;
     if (look.direction == FillDirection::Radial180) pivot = {0.5f, 0}, start = 180, sweep = 180;
@@ -129,19 +129,17 @@ static Rect filled(const Rect& where, const SpriteLook& look) {
     return {where.x + where.width * from, where.y, where.width * fill, where.height};
 }
 
-// One column or row of a sprite with borders: the first border, the middle, or the last border.
+// One of the three columns, or one of the three rows, of a nine-patch sprite.
 struct Slice {
     float at, size;    // start and length of the drawn slice
     float from, shown; // start and length of its part of the texture
 };
 
-// A slice is usually drawn as one piece. An exception are the sides of a small frame, which have too little room for
-// their texture. If the texture were compressed along a side, the GPU would use a smaller mipmap, which is blurred
-// across the side, too. So the side is drawn as several pieces at the scale of the corners, and the texture between the
-// pieces is left out. `shownPerUnit` is this scale: how much of the texture the corners show per unit.
+// The sides of a small frame have too little room for their texture, which would look blurred if it were compressed. So
+// a side is drawn as several pieces in full scale, and the texture between the pieces is left out.
 struct Pieces {
     const Slice& whole;
-    float shownPerUnit;
+    float shownPerUnit; // scale of the corners: length of texture per drawn unit
     int count = 1;
 
     Pieces(const Slice& whole, float shownPerUnit, bool isLine) : whole(whole), shownPerUnit(shownPerUnit) {
@@ -156,14 +154,15 @@ struct Pieces {
     }
 };
 
-// Divides the width or height of a sprite into border, middle and border; only the middle is stretched. `units` is the
-// natural size of the whole picture; the borders `begin` and `end` are measured in the same units.
+// Divides a nine-patch into its three columns or rows. `at`, `size`, `from` and `shown` describe the whole sprite like
+// a Slice; `units` is its natural size, including the borders `begin` and `end`.
 static std::array<Slice, 3> slices(float at, float size, float from, float shown, float units, float begin, float end,
                                    float scale) {
     const float unit = shown / units, middle = units - begin - end, room = size - (begin + end) * scale;
-    // The texture of the middle begins half a unit after the border, so that texture filtering does not stretch colours
-    // of the border. If the middle has little room, it shows only a part of its texture: as much as fits at half size.
+    // Half a unit of texture beside each border is left out. Otherwise texture filtering would draw colours of the
+    // border into the middle.
     const float before = begin > 0 && middle >= 1 ? 0.5f : 0, after = end > 0 && middle >= 1 ? 0.5f : 0;
+    // The middle shows only as much of its texture as fits at half the natural size.
     const float part = std::min(middle - before - after, 2 * std::max(room, 0.0f) / scale);
     return {{{at, begin * scale, from, begin * unit},
              {at + begin * scale, room, from + (begin + before) * unit, part * unit},
@@ -214,8 +213,8 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             // shrink by the same factor, so that corners stay round.
             const float scale = std::min({look.pixelSize, 2 * where.width / (pixels.x + left + right),
                                           2 * where.height / (pixels.y + lower + upper)});
-            // The visible part of a progress bar has borders at both ends. If it is shorter than its borders, they are
-            // drawn in full size and cut off.
+            // If the visible part of a progress bar is shorter than its two borders, the borders do not shrink:
+            // drawVisible() cuts them off.
             Rect whole = visible;
             whole.width = std::max(visible.width, (left + right) * scale);
             whole.height = std::max(visible.height, (lower + upper) * scale);
@@ -313,7 +312,7 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
             auto part = [&](int shift) { return static_cast<float>(glyph.color >> shift & 0xFF) / 255; };
             return premultiplied({part(24), part(16), part(8), part(0) * look.color.a});
         }
-        // Where letters begin and end within their line, as shares of the line height from its top.
+        // Upper and lower edge of the letters in a line, as shares of the line height from its top.
         constexpr float top = 0.2f, bottom = 0.98f;
         return premultiplied(look.lowerColor ? mix(look.color, *look.lowerColor, (down - top) / (bottom - top))
                                              : look.color);

@@ -15,7 +15,7 @@ ENUM(SpriteKind, Simple, Sliced, Tiled, Filled);
 ENUM(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360);
 ENUM(SpriteFlip, Nothing, Horizontally, Vertically, Both);
 ENUM(PictureBlend, Mix, Add); // Add: brightens what is behind the picture, like light
-ENUM(TextEffect, None, Shadow, Outline, Outline8, Halo); // Outline8 is wider than Outline; Halo also has a soft edge
+ENUM(TextEffect, None, Shadow, Outline, Outline8, Halo); // Outline8: a wider Outline; Halo: Outline8 with a soft edge
 
 struct SpriteLook {
     Color color;

@@ -93,9 +93,8 @@ const Shader& shaderFor(int textures, bool clipped) {
     return true;
 }();
 
-// Returns how many textures a draw call may have. A software renderer reads all of them for each pixel. It also
-// compiles the shader anew for each new combination of their kinds, which takes up to 0.2 seconds. With one texture
-// there are few combinations, and warmUpCanvases() compiles them all.
+// Returns the maximum number of textures in a draw call. Software renderers get only one: with more textures, they
+// would draw slowly and often pause to compile another variant of the shader.
 size_t texturesPerCall() {
     if (CanvasPaint::texturesPerCall != 0) return CanvasPaint::texturesPerCall;
     return Device::isSoftware() ? 1 : MostTextures;
@@ -138,8 +137,7 @@ struct Canvas::Content {
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
     float pixels = 1; // scale: screen pixels per unit of the canvas's local space
-    // The highest scale at which another camera showed the canvas in the last frame. Letters are drawn for the camera
-    // that shows them largest.
+    // Only the first camera of a frame sets `pixels`. This is the highest scale of the later cameras in the last frame.
     float pixelsElsewhere = 0;
     uint32_t updatedIn = UINT32_MAX; // the frame in which update() was last called
     std::optional<Rect> builtWithin; // the batches contain only items within this area; empty: all items
@@ -248,15 +246,15 @@ void Canvas::prepare(const View& view, DrawList& list) {
     }
 }
 
-// Returns whether letters have to be drawn again, because the text has a new size on the screen. While a text grows or
-// shrinks, its letters are stretched. They are drawn again when it has stopped, or earlier if they would look blurred.
-// Until a growing text stops, the new letters have the size for `usual` pixels per unit, which most texts reach.
+// Returns whether letters have to be drawn again for a new size on the screen. While a text grows or shrinks, its old
+// letters are stretched, unless they would look blurred.
 static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     constexpr int untilSteady = 4;
     paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
     paint.seenPixels = seen;
     if (!(seen > 0) || std::abs(seen - paint.pixels) <= seen * 0.002f) return false;
     if (paint.pixels > 0 && seen <= paint.pixels * 1.5f && paint.steadyFrames < untilSteady) return false;
+    // Letters of a text that still grows are drawn for its usual final scale, so that they seldom change again.
     paint.pixels = paint.steadyFrames < untilSteady ? std::max(seen, usual) : seen;
     return true;
 }
@@ -348,7 +346,7 @@ void Canvas::update(const View& view) {
             c.follow(*c.items[i]->paint_, toHere);
             c.paint(*c.items[i], height / 720);
         }
-        // Painting can fill the textures for letters. They are then cleared, and a second pass paints all texts again.
+        // If the textures for letters have no room left, they are cleared, and a second pass paints all texts again.
         if (letters == Glyphs::generation()) break;
     }
 
@@ -442,7 +440,7 @@ void Canvas::build() {
     c.stale = false;
     c.batches.clear();
     c.builtWithin.reset();
-    if (clip) // this area is larger than the clip, so that scrolling does not rebuild in every frame
+    if (clip) // `builtWithin` is larger than the clip, so that scrolling seldom rebuilds the batches
         c.builtWithin = Rect{clip->x - clip->width / 2, clip->y - clip->height / 2, clip->width * 2, clip->height * 2};
 
     int count = 0;
@@ -463,8 +461,8 @@ void Canvas::build() {
 
 // ---- Drawing ----
 
-// Returns the matrix for clipping in the shader. It turns a position in the world into x and y, which run from -1 to 1
-// across the visible area. The results z and w are constants: how steeply the picture fades at the edges.
+// Returns the matrix that turns a position in the world into a clip for the shader. Its x and y run from -1 to 1 across
+// the visible area; z and w are constants for the softness of the edges.
 Matrix Canvas::clipMatrix(const Canvas& of) const {
     const Rect& area = *of.clip;
     Vector2 half{std::max(area.width / 2, 0.001f), std::max(area.height / 2, 0.001f)};
@@ -515,7 +513,7 @@ void Canvas::draw(const View& view, int part) {
 
     Matrix clips[MostClips];
     int clipCount = 0;
-    // Corners of the scissor rectangle, in pixels of the view. It spares the GPU the pixels outside of the clips.
+    // Corners of the scissor rectangle, in pixels of the view. The GPU skips all pixels outside of this rectangle.
     Vector2 low{0, 0}, high{static_cast<float>(view.width), static_cast<float>(view.height)};
     bool cut = false;
     for (const Canvas* canvas = this; canvas && clipCount < MostClips; canvas = canvas->outer_) {
@@ -528,10 +526,11 @@ void Canvas::draw(const View& view, int part) {
         high = {std::min(high.x, pixels->second.x), std::min(high.y, pixels->second.y)};
     }
     if (cut && (low.x >= high.x || low.y >= high.y)) return;
+    // Unused clips hide nothing: they move every position to the middle of the visible area.
     for (int i = clipCount; i < MostClips && (clipCount > 0 || batch.material); i++) {
         clips[i] = Matrix();
         clips[i].at(0, 0) = clips[i].at(1, 1) = clips[i].at(2, 2) = 0;
-        clips[i].at(2, 3) = 1; // this unused clip contains everything
+        clips[i].at(2, 3) = 1;
     }
 
     ShaderValues values;

@@ -9,23 +9,19 @@
 
 namespace engine {
 
-// Draws the flat pictures and texts of widgets.
+// Draws the flat pictures and texts of widgets. A panel calls canvas.show(object()), and its items join the canvas:
 //
-//     class Panel : public Component {               class Picture : public Component, public CanvasItem {
-//         Canvas canvas;                                 void onEnabled() override { join(panel().canvas, object()); }
-//         void onEnabled() override {                    void onDisabled() override { leave(); }
-//             canvas.show(object());                     void paint(Brush& brush) override {
-//         }                                                  brush.sprite(*sprite, area(), {.color = color});
-//         void onDisabled() override {                   }
-//             canvas.hide();                             void setColor(Color c) { color = c; repaint(); }
-//         }                                          };
+//     class Picture : public Component, public CanvasItem {
+//         void onEnabled() override { join(panel().canvas, object()); }
+//         void onDisabled() override { leave(); }
+//         void paint(Brush& brush) override { brush.sprite(*sprite, area(), {.color = color}); }
+//         void setColor(Color c) { color = c; repaint(); }
 //     };
 //
-// paint() is called before an item is first drawn and after repaint(). Its result is kept: moving, turning or scaling
-// the object and setAlpha() do not call it. Items with texts are also painted again when their size on the screen or
-// the fonts have changed; if Font::changes() has grown, paint() must lay out the texts anew. Successive items that use
-// few textures are drawn with one call, so pictures that appear together should share an atlas. Letters of all sizes
-// share textures anyway.
+// The canvas keeps what an item has painted until the item calls repaint(). Moving the object or calling setAlpha()
+// needs no repaint(). Items with texts are also painted again when their size on the screen or the fonts have changed;
+// if Font::changes() has grown, paint() must lay out the texts anew. Successive items that use few textures are drawn
+// with one call, so pictures that appear together should share an atlas.
 class Canvas final : public Drawable {
 public:
     Canvas();

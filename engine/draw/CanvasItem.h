@@ -19,14 +19,14 @@ public:
 
     virtual void paint(Brush& brush) = 0;
 
-    void join(Canvas& canvas, const Object& at); // draws the item at this object; leaves the previous canvas
+    void join(Canvas& canvas, const Object& at); // from now on, the canvas draws the item at this object
     void leave();
     Canvas* canvas() const { return canvas_; }
 
-    void repaint(); // call it when paint() would draw something else
-    void setDepth(int depth); // items with a higher depth are in front; of equal ones, those that have joined later
+    void repaint(); // must be called after each change of what paint() draws
+    void setDepth(int depth); // higher depths are in front; at equal depth, the item that joined last is in front
     int depth() const { return depth_; }
-    void setAlpha(float alpha); // the item's alpha times those of its ancestors, but not times that of the canvas
+    void setAlpha(float alpha); // must include the alpha of the item's ancestors, but not that of the canvas
     float alpha() const { return alpha_; }
 
 private:

@@ -36,9 +36,9 @@ struct CanvasPaint {
     bool stale = true; // paint() has to be called
     bool changed = false; // the vertices have to be copied to the canvas again
     bool hasText = false;
-    int onCanvas = -1; // index of the first vertex on the canvas; -1: the item is not seen and was left out
+    int onCanvas = -1; // index of the item's first vertex in the geometry of the canvas; -1: the item is not visible
 
-    float pixels = 0; // screen pixels per unit of the object's local space, for which the letters were drawn
+    float pixels = 0; // scale of the drawn letters, in screen pixels per unit of the object's local space
     float seenPixels = 0; // screen pixels per unit of the object's local space, in the last frame
     int steadyFrames = 0; // frames since seenPixels last changed
     uint32_t letters = 0; // Glyphs::generation() when the item was painted
@@ -48,7 +48,7 @@ struct CanvasPaint {
     std::vector<Part> parts;
     Rect bounds;
     Ref<Material> material; // the material for what the brush paints next; null: the default material
-    uint32_t number = 0; // items are numbered in the order of joining
+    uint32_t number = 0; // position in the order of joining, which decides between items of equal depth
     int place = -1; // index of the item on its canvas
 
     static inline size_t texturesPerCall = 0; // 0: chosen for the renderer. Only tests set another value, at most 8

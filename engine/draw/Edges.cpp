@@ -11,12 +11,11 @@ namespace {
 constexpr uint8_t threshold = 22;
 constexpr int margin = 2; // pixels along the picture's border that are not searched for edges
 
-// Where an edge lies. Above: between a pixel and the next row. Beside: between a pixel and the next column.
+// Above: the pixel differs from the pixel above. Beside: the pixel differs from the pixel on its right.
 enum Edge : uint8_t { Above = 1, Beside = 2 };
 
-// Without multisampling, a slanted edge becomes a stair, whose steps are shifted by one pixel against each other. The
-// true edge crosses each step in its middle, and is half a pixel away from it at its ends. So the pixels along a step
-// are mixed with the colour from the other side: by half at the ends, and less towards the middle.
+// Without multisampling, a slanted edge looks like stairs. Near both ends of a step, pixels are mixed with the colour
+// on the other side of the edge: by half at the very end, and less towards the middle.
 struct Stairs {
     uint8_t* pixels;
     const uint8_t* edges;
@@ -33,8 +32,8 @@ struct Stairs {
         cut(last, -along, across, length, turn(last, across, other));
     }
 
-    // Returns where the edge continues at an end of a step: 1 in the direction `across`, -1 in the opposite one, 0 if
-    // it ends or has a corner there.
+    // Returns where the next step of the stairs lies: 1 in the direction `across`, -1 in the opposite direction, 0 if
+    // the edge ends or has a corner.
     int turn(ptrdiff_t at, ptrdiff_t across, Edge other) const {
         const bool back = edges[at] & other, on = edges[at + across] & other;
         if (back == on) return 0;
@@ -45,7 +44,7 @@ struct Stairs {
         if (turn == 0) return;
         const int whole = 32 * 256 / length;
         for (int left = length; left > 0; left -= 2, at += along) {
-            const int share = (left > 1 ? 4 * left - 4 : 1) * whole / 256; // share of the other colour, 0..256
+            const int share = (left > 1 ? 4 * left - 4 : 1) * whole / 256; // 0..256; about 128 at the end of the step
             if (turn > 0) mix(at + across, at, share);
             else mix(at, at + across, share);
         }

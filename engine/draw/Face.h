@@ -12,7 +12,7 @@ namespace engine {
 struct Face {
     std::string bytes; // the font file, if fromBytes() has made the face
     FT_FaceRec_* outlines = nullptr;
-    hb_font_t* shaping = nullptr; // its lengths are in font units
+    hb_font_t* shaping = nullptr; // for the widths and positions of letters, in font units
     float unitsPerEm = 1000;
     float size = 1;  // scale that gives the letters of all faces the same height
     float lift = 0;  // vertical shift that centres letters in a line, in em

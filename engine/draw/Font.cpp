@@ -58,7 +58,7 @@ const std::map<std::string, std::string>& files() {
 
 // ---- Faces ----
 
-constexpr float Ideographs = 0.86f; // height of Chinese and Korean characters, in em
+constexpr float Ideographs = 0.86f; // height to which Chinese and Korean characters are scaled, in em
 
 Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index, float ideographs) {
     static uint32_t lastNumber = 0;
@@ -73,7 +73,7 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index, float ideog
     hb_face_t* shaped = hb_face_create(blob, static_cast<unsigned>(index));
     face->shaping = hb_font_create(shaped);
     face->unitsPerEm = static_cast<float>(hb_face_get_upem(shaped));
-    hb_face_destroy(shaped); // stays alive: the font holds the face, which holds the blob
+    hb_face_destroy(shaped); // releases this reference only: face->shaping keeps the object alive
     hb_blob_destroy(blob);
     face->number = ++lastNumber;
 

@@ -37,7 +37,7 @@ public:
 
     // Returns the faces that are searched for a character, in this order. There is at least one.
     const std::vector<Face*>& faces() const;
-    static uint32_t changes(); // grows when texts have to be laid out again
+    static uint32_t changes(); // a number that grows when texts have to be laid out again
 
 private:
     struct Chain {
@@ -47,7 +47,7 @@ private:
     const Chain* chainFor(std::string_view language) const;
 
     std::vector<Chain> chains;
-    Face* own = nullptr; // the face, if the font was made from a font file
+    Face* own = nullptr; // replaces `chains` if the font was made from a single font file
     mutable std::vector<Face*> opened;
     mutable uint32_t openedAt = 0;
 };

@@ -26,7 +26,7 @@ public:
     };
     static const Picture& picture(const Face& face, uint32_t glyph, const Look& look);
 
-    // Grows when the textures were full and have been cleared. All earlier pictures are then invalid.
+    // Returns a number that grows when the full textures are cleared. All earlier pictures are then invalid.
     static uint32_t generation();
     static void forget();
 };

@@ -24,8 +24,7 @@ uint8_t byteOf(float share) { return static_cast<uint8_t>(clamp01(share) * 255 +
 bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG\r\n\x1a\n"); }
 bool isJpeg(std::string_view bytes) { return bytes.starts_with("\xff\xd8\xff"); }
 
-// Both readers take the size from the library that decodes the picture, so the memory for the pixels is large enough. A
-// size read at a fixed position of a manipulated file could be too small.
+// Both readers take the size from the library that decodes the picture, so `Image::pixels` is always large enough.
 class PngReader {
 public:
     explicit PngReader(std::string_view bytes) {

@@ -23,7 +23,6 @@ struct Rect {
     }
 };
 
-// Distances from the four edges of a rectangle.
 struct Border {
     float left = 0, right = 0, lower = 0, upper = 0;
     constexpr bool operator==(const Border&) const = default;

@@ -72,16 +72,15 @@ bool isLetter(char32_t c) {
     return kind >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER && kind <= HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER;
 }
 
-// Whether a line break before this index would separate a number from its word, as in "Attack +8%". mayBreak() does not
-// check this.
+// Whether a line break before this index would separate a number from its word, as in "Attack +8%".
 bool belongTogether(std::u32string_view text, size_t index) {
     // Returns the character at an index, or a line break if the index is outside of the text. An index below 0 wraps
     // round to a huge one, so it is outside, too.
     const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; };
     const bool followsBlank = isBlank(at(index - 1));
     if (isLetter(at(index - 1)) || (followsBlank && at(index) == '+' && isLetter(at(index - 2)))) {
-        // Maximum number of letters that stay together with a plus after them. Chinese has no blank that would show
-        // where the word before the plus begins.
+        // Maximum number of letters that stay together with the plus. Without this limit, a whole Chinese sentence
+        // would stay together, since it has no blanks.
         constexpr size_t longest = 6;
         size_t end = index;
         while (isLetter(at(end)) && end - index < longest) end++;
@@ -217,7 +216,7 @@ struct Typesetter {
         float x, y; // offset from the pen, in em
         float advance;
     };
-    std::vector<Piece> pieces; // in the order of characters
+    std::vector<Piece> pieces; // glyphs, sorted by `character`
     std::vector<uint32_t> colors; // one for each character
     std::vector<float> widths; // one for each character, in em
     std::vector<bool> breaks; // whether a line may end before each character
@@ -276,8 +275,8 @@ struct Typesetter {
 
     // ---- Directions ----
 
-    // Finds the directions of the characters. Texts of the game run from left to right, even if they begin with a
-    // Hebrew name. If style.codes is false, a player types the text, and its first letter sets the direction.
+    // Finds the directions of the characters. Texts of the game always run from left to right. In texts that a player
+    // types (style.codes is false), the first letter sets the direction.
     void direct() {
         const std::u32string& text = out.shown_;
         if (std::ranges::none_of(text, runsLeft)) return;
@@ -298,7 +297,8 @@ struct Typesetter {
     }
     bool runsBack(size_t character) const { return !levels.empty() && levels[character] % 2 == 1; }
 
-    // Returns the indices of a line's characters from left to right, or an empty list if this is the order of the text.
+    // Returns the indices of a line's characters in their order on the screen, or an empty list if the whole text runs
+    // from left to right.
     std::vector<FriBidiStrIndex> orderOf(const TextLayout::Line& line) {
         if (levels.empty() || line.from == line.to) return {};
         std::vector<FriBidiStrIndex> order(static_cast<size_t>(line.to - line.from));
@@ -333,8 +333,7 @@ struct Typesetter {
             }
             Face* face = faceFor(text[from]);
             size_t to = from + 1;
-            // The time for shaping grows with the square of a run's length if it has many accents, so long runs end at
-            // a blank.
+            // Limits the length of a run, since the time for shaping can grow with the square of this length.
             auto isLong = [&] { return to - from > 300 || (to - from > 100 && isBlank(text[to])); };
             while (to < text.size() && text[to] != '\n' && !isLong() && runsBack(to) == runsBack(from) &&
                    (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) &&
@@ -436,8 +435,8 @@ struct Typesetter {
         }
     }
 
-    // If the last line of a paragraph has only one Chinese character or one short word, the end of the previous line is
-    // moved down to it. What a player is typing stays where it is.
+    // If the last line of a paragraph has only one Chinese character or one short word, moves the end of the previous
+    // line down to it. Texts that a player types (style.codes is false) do not change.
     void joinLonely(float limit, float spacing) {
         constexpr float widestLonely = 0.2f, narrowestRest = 0.4f; // widths as shares of `limit`
         TextLayout::Line &last = out.lines_.back(), &previous = out.lines_[out.lines_.size() - 2];
@@ -627,8 +626,7 @@ struct Typesetter {
         }
     }
 
-    // Returns the x of the caret before a character: the end of the previous character, because typed text appears
-    // there. If the two characters belong to words of different directions, the next one begins elsewhere.
+    // Returns the x of the caret before a character: the end of the previous character, where typed text appears.
     static float caretX(const TextLayout& layout, const TextLayout::Line& line, int character) {
         const auto place = static_cast<size_t>(character) * 2;
         return line.from == line.to ? line.left : layout.edges[character > line.from ? place - 1 : place];
@@ -675,7 +673,7 @@ int TextLayout::characterAt(Vector2 place) const {
     int nearest = line->from;
     for (int i = line->from; i <= line->to; i++) {
         if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n')
-            break; // at the end of a wrapped line, the caret stands at the beginning of the next line
+            break; // this character begins the next line, so its caret stands there
         auto distance = [&](int character) { return std::abs(Typesetter::caretX(*this, *line, character) - place.x); };
         if (distance(i) < distance(nearest)) nearest = i;
     }

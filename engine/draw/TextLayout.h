@@ -30,7 +30,7 @@ struct TextStyle {
     TextAlign align = TextAlign::Left;
     TextOverflow overflow = TextOverflow::Shrink;
     float letterSpacing = 0;
-    float lineSpacing = 0; // added between two lines
+    float lineSpacing = 0; // additional distance between two lines, in the unit of `size`
     int maximumLines = 0; // 0: any number
     int maximumCharacters = 0;
     bool codes = true; // interprets [F1CF7F]…[-] and [url=…]…[/url]; false: for a text that a player types
@@ -67,14 +67,13 @@ public:
     };
     const std::vector<Line>& lines() const { return lines_; }
 
-    // The letters and their style, for drawing.
     struct Glyph {
         Face* face;
         uint32_t glyph;
         Vector2 place; // origin of the glyph, on the base line
         uint32_t color; // 0xRRGGBBAA from a colour code in the text, or NoColor
         int line, character;
-        bool square; // true: a wide character, such as a Chinese one. These are drawn at equal distances
+        bool square; // true for characters that are about as wide as high, such as Chinese ones
     };
     static constexpr uint32_t NoColor = 1;
     const std::vector<Glyph>& glyphs() const { return glyphs_; }

@@ -6,8 +6,7 @@
 
 namespace engine {
 
-// A text in the world, readable for viewers that look along its object's forward axis. Its fields may change at any
-// time.
+// A text in the world. A camera that looks in the same direction as the object can read it.
 class WorldText final : public Component, public CanvasItem {
 public:
     std::string text;
