@@ -65,10 +65,10 @@ SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version) {
 }
 
 void keepShadersOffFullDisk() {
-    // Tests have no application name. Their cache folder is temporary, perhaps on another disk than that of Mesa.
+    // Tests have no application name, and their temporary cacheFolder() can be on another disk than Mesa's cache.
     if (Files::application().empty()) return;
     constexpr std::uintmax_t enough = 100'000'000;
-    std::error_code failure; // if space() fails, the cache stays on: the driver cannot write there either
+    std::error_code failure; // if space() fails, `available` is the largest number, so the cache stays on
     const auto caches = std::filesystem::path(Files::cacheFolder()).parent_path();
     if (std::filesystem::space(caches, failure).available < enough) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
 }

@@ -32,10 +32,10 @@ bool desktop = true, software = false;
 PFNGLGETGRAPHICSRESETSTATUSPROC* resetStatus = nullptr; // null: the driver does not report resets
 
 struct Frame {
-    GLuint frame = 0, color = 0, depth = 0;
+    GLuint frame = 0, color = 0, depth = 0; // frame 0 is the framebuffer of the window
 };
 struct Screen {
-    // With multisampling, `drawn` is resolved into `shown`; otherwise both are the same framebuffer. 0 is the window.
+    // With multisampling, `drawn` is resolved into `shown`; otherwise both are the same framebuffer.
     Frame drawn, shown;
     int width = 0, height = 0, samples = 0;
     bool intoWindow = false;
@@ -179,8 +179,8 @@ struct Shader::OnGpu {
         int unit;
     };
     std::vector<Place> places;
-    // Shaders that declare _SunShadow have a second program for scenes where this value is above 0. It is compiled with
-    // SHADOWS defined. An "if" in a single program would be slow, since software renderers compute both of its sides.
+    // A second program for draw calls with a _SunShadow above 0, compiled with SHADOWS defined. An "if" in a single
+    // program would be slow on software renderers.
     std::unique_ptr<OnGpu> shadowed;
     ~OnGpu() {
         if (context != 0 && context == gpu::context) glDeleteProgram(program);
@@ -334,7 +334,7 @@ void Device::setValues(const View& view, const Call& call, Shader::OnGpu& onGpu)
             const Texture* texture = nullptr;
             for (const ShaderValues* values : sources) {
                 if (const Ref<Texture>* reference = values ? values->texture(property.name) : nullptr) {
-                    static Texture& nothing = *new Texture("nothing", Image(1, 1)); // drawn for an unloaded texture
+                    static Texture& nothing = *new Texture("nothing", Image(1, 1)); // drawn for a destroyed texture
                     texture = *reference || reference->id() == 0 ? reference->get() : &nothing;
                     break;
                 }

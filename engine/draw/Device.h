@@ -45,28 +45,28 @@ public:
     static void beginCamera(const View& view); // binds and clears the camera's target
     static void beginTexture(RenderTexture& target, Color clear); // binds and clears a texture as the target
     static void smoothEdges(RenderTexture& texture); // only for software renderers, see Edges.h
-    static void beginPixel(); // limits drawing to one pixel, to upload things by drawing them; the next frame clears it
+    static void beginPixel(); // limits drawing to one pixel, see WarmUp.h
     static void makeReady(const Texture& texture); // uploads the texture if necessary
     static bool uploadSlice(Texture& texture); // uploads a part in each call; returns true after the last one
     struct Call {
         const Geometry& geometry;
         const Shader* shader;
-        const ShaderValues* own = nullptr; // shader values, searched first
-        const ShaderValues* material = nullptr; // shader values of the material, searched next
+        const ShaderValues* own = nullptr; // values for this call, which override those of the material
+        const ShaderValues* material = nullptr; // values of the material, which override sceneValues
         Matrix world;
         int first = 0, count = -1; // range of indices, or of vertices if there are no indices; -1: up to the end
         const DrawState* state = nullptr; // null: the state of the shader
         const Rect* within = nullptr; // scissor rectangle, in pixels of the target
     };
     static void draw(const View& view, const Call& call);
-    static void showIn(int width, int height); // copies the screen to the current window
+    static void showIn(int width, int height); // copies the drawn frame to the window, scaled to this size
     static Image readScreen();
     static Image read(const RenderTexture& texture);
 
     static int drawCalls, triangles; // since beginFrame
     static double workTime(); // CPU time of this thread in seconds; other programs do not influence it
-    static inline double drawnEarly = 0; // seconds for drawing shadow maps, which Figures::preparing leaves out
-    static ShaderValues sceneValues; // values that all shaders get, such as the scene's light; searched last
+    static inline double drawnEarly = 0; // total CPU time in seconds for drawing shadow maps
+    static ShaderValues sceneValues; // values for the shaders of all calls, for example the scene's light
 
 private:
     static void upload(Texture& texture);

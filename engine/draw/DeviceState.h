@@ -11,7 +11,7 @@
 #include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
 
-// The state of the GPU, only for the sources of the class Device.
+// The state of the GPU. Only Device.cpp and DeviceTextures.cpp include this header.
 namespace engine::gpu {
 
 // GPU objects exist only in the context that created them, so each stores the number of its context.

@@ -1,4 +1,3 @@
-// Textures and their upload to the GPU.
 #include <cmath>
 #include <cstring>
 #include <utility>
@@ -92,9 +91,10 @@ void Texture::OnGpu::countPhoto(const Texture& of) {
 }
 
 void Texture::OnGpu::dropUnseenPhotos() {
-    // Bytes. Up to this amount, textures such as JPEG files stay on the GPU, so that recent screens open again quickly.
+    // If all photos together take at most this many bytes, they stay on the GPU, so that recent screens open again
+    // quickly.
     constexpr size_t enough = 64 << 20;
-    constexpr double patience = 3; // textures that were drawn within this many seconds always stay
+    constexpr double patience = 3; // photos that were drawn within this many seconds always stay
     static double last = 0;
     const double now = realTime();
     if (std::abs(now - last) < 1) return;
@@ -157,8 +157,8 @@ void Texture::setImage(Image image) {
 }
 
 bool Texture::decodeAhead() {
-    keep(); // otherwise the texture could leave the GPU before it is drawn
-    // Bytes. Smaller images are converted when they are uploaded: copying them for another thread would take longer.
+    keep(); // if the texture is on the GPU already, it must stay there until it is drawn
+    // Images of fewer bytes are not prepared ahead, since copying them for another thread would take longer.
     constexpr size_t small = 1 << 16;
     const bool isSmall = !read_ && image_.pixels.size() < small;
     if (broken_ || isSmall || context == 0 || onGpu_->context == context) return true;

@@ -4,7 +4,7 @@ struct SDL_Window;
 
 namespace engine {
 
-// Makes a window fill its screen (true), or restores its former size (false).
+// Like SDL_SetWindowFullscreen(), but also works on X11 without a window manager.
 void setFullScreen(SDL_Window* window, bool on);
 
 } // namespace engine

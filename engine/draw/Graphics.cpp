@@ -38,8 +38,8 @@ struct State {
 
     SDL_Window* window = nullptr;
     bool isMaximized = false;   // the window is maximised, or will be after full screen
-    bool willMaximize = false;  // the window is maximised after the next frame
-    std::optional<double> leftFullScreen; // real time when full screen ended; empty once the window has its normal size
+    bool willMaximize = false;  // show() has to maximise the window after the next frame
+    std::optional<double> leftFullScreen; // realTime() when full screen ended; settleWindow() resets it
     bool keepsAwake = false;
     SDL_GLContext windowContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
@@ -176,7 +176,7 @@ void closeWindow() {
 
 bool openWindow() {
     Graphics::Options& options = state.options;
-    // SDL must not turn touches into mouse events, nor mouse events into touches.
+    // Without these two hints, SDL could report one press twice: as a touch and as a mouse click.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
@@ -367,8 +367,8 @@ int fingerNumber(SDL_FingerID id, bool lifted) {
     return static_cast<int>(at - fingers.begin());
 }
 
-// Passes on the text that an input method composes. Its caret stands after the `length` characters from `start` on,
-// which the player is changing, or at the end of the text if `start` is negative.
+// Passes on the text that an input method composes. The caret stands behind the part that the player is changing, or at
+// the end of the text if `start` is negative.
 void compose(const std::string& text, int start, int length) {
     const int end = characterCount(text);
     Input::feedComposing(text, start < 0 ? end : std::min(start + std::max(length, 0), end));
@@ -521,7 +521,7 @@ float Graphics::density() {
 std::string Graphics::cardName() { return Device::name(); }
 
 float Graphics::dotsPerInch() {
-    float dots = 0; // pixels per inch, not points
+    float dots = 0;
     const int display = state.window ? std::max(0, SDL_GetWindowDisplayIndex(state.window)) : -1;
     const bool isKnown = display >= 0 && SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 && dots > 0;
     return isKnown ? dots : 96 * density();
@@ -548,8 +548,8 @@ void Graphics::setScale(float scale) {
 void Graphics::setFullScreen(bool on) {
     if (!state.window) return;
     keepWindow(); // stores the size that the window gets back after full screen
-    // A maximised window first gets back its normal size. After full screen it is maximised again, but only after the
-    // next frame: see show().
+    // Wayland ends programs that show a frame of another size than their maximised window. So the window is restored
+    // before full screen, and show() maximises it again afterwards.
     if (on && state.isMaximized) SDL_RestoreWindow(state.window);
     state.willMaximize = !on && state.isMaximized;
     state.leftFullScreen = on ? std::nullopt : std::optional(realTime());

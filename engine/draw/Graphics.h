@@ -27,8 +27,8 @@ public:
         std::string title;
         bool fullScreen = false;
         int samples = Automatic; // samples per pixel for multisampling, which smooths the edges of models
-        // Opens the window as the player left it: with its last size, maximised, or full screen. The first time it has
-        // two thirds of the screen's height, but at least width and height if there is room.
+        // Opens the window as the player left it: with its last size, maximised, or full screen. `width` and `height`
+        // count only at the first start, and are enlarged on a large screen.
         bool keepsWindow = false;
     };
     // Opens a window, or prepares drawing in memory (Mode::Offscreen). Returns the mode in use: without a display this
@@ -70,7 +70,7 @@ public:
     };
     static Figures figures(); // statistics of the last frame
 
-    // Draws immediately, so call it only in Drawable::draw. Shader values are searched in own, then in the material.
+    // Draws immediately, so call it only in Drawable::draw. Values in `own` override those of the material.
     static void draw(const View& view, const Geometry& geometry, const Material& material, const Matrix& world,
                      const ShaderValues* own = nullptr, int first = 0, int count = -1);
 

@@ -12,8 +12,8 @@
 //     dissolve  like lit, but vanishes in patches while _Value runs from 0 to 1
 //     plain     a transparent picture, not affected by light
 //     glow      like plain, but its colour is added to the background
-//     halo      like glow, but fades where the surface behind it is nearer than _Near metres: for large lights that
-//               touch the ground. Other shaders can do the same: "#pragma use halo", and multiply the color by room()
+//     halo      like glow, but fades near the surface behind it: for large lights that touch the ground. Other shaders
+//               can do so with "#pragma use halo": they multiply their color by room(), which is 0 at that surface
 //     dust, spark   for particles: like plain and glow, with a soft dot as texture
 //
 // Other shaders can use the texts below, too. "#pragma use lit" provides the vertex shader, skin(), which returns the
@@ -72,8 +72,7 @@ vec4 skin() { return texture(_MainTex, place) * tint; }
 #endif
 )";
 
-// The light of the scene, see SceneLight.h: ambient light from sky and ground, the sun with a soft edge between light
-// and shade, up to twelve lamps, and fog. Needs the variable spot, the position in the world.
+// The light of the scene, see SceneLight.h. Shaders that use this text must declare `spot`, the position in the world.
 constexpr const char* light = R"(
 uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
 uniform vec4 _Sun = vec4(0.66, 0.58, 0.43, 1);
@@ -133,9 +132,8 @@ float visible(vec3 n) { return 1.0; }
 #endif
 )";
 
-// The shader for characters and other things in the foreground. Besides the light of the scene, they get a bright edge,
-// and light from the direction of the camera, which makes faces easy to see. The texture _LightMapTex covers the
-// ground. Where it is dark, _ShadowAmbient, _ShadowSpec and _ShadowRim replace _AmbientColor, _SpecColor and _RimColor.
+// The shader for characters and other things in the foreground. _LightMapTex is a map of the ground: at its dark
+// places, _ShadowAmbient, _ShadowSpec and _ShadowRim replace _AmbientColor, _SpecColor and _RimColor.
 constexpr const char* lit = R"(
 #pragma use body
 #pragma use light
@@ -195,10 +193,8 @@ vec4 lit(vec4 base) {
 #endif
 )";
 
-// The shader for scenery: meshes without bones, with colours in their vertices. Light is computed per vertex, only the
-// shadows of the sun per pixel. A vertex with an alpha below 1 shines by itself, also through fog. _Color multiplies
-// the result, fog included. To darken everything outside a circle on the ground, set _CenterPosition, _RADIUS and
-// _CenterAlpha, which runs from 2 (no darkness) to 0 (black). _GrayValue removes the colours, _TimerValue0 darkens all.
+// The shader for scenery: meshes without bones, with colours in their vertices. A vertex with an alpha below 1 shines
+// by itself, even in fog.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
@@ -207,12 +203,12 @@ PASS vec3 tint;
 PASS vec3 shade;
 PASS vec3 sunny;
 PASS vec4 mist;
-uniform vec4 _Color = vec4(1);
+uniform vec4 _Color = vec4(1); // also multiplies the fog
 uniform float _RADIUS = 20;
 uniform vec4 _CenterPosition = vec4(0);
-uniform float _CenterAlpha = 2;
-uniform float _GrayValue = 0;
-uniform float _TimerValue0 = 0;
+uniform float _CenterAlpha = 2; // brightness outside of _RADIUS around _CenterPosition, from 2 (unchanged) to 0 (black)
+uniform float _GrayValue = 0; // 1: nearly without colours
+uniform float _TimerValue0 = 0; // 1: darker by 40 %
 uniform sampler2D _MainTex;
 #pragma use light
 #ifdef VERTEX
@@ -252,20 +248,20 @@ void main() {
 #endif
 )";
 
-// Hides scenery in front of the point _Seen, and beside it, so that the point can be seen. _Seen.w is the share of
-// pixels that vanish. The uv of a vertex are a position on the ground, which decides whether the vertex is hidden. All
-// vertices of a tree have the same position, so the tree vanishes as a whole. Shaders that discard pixels are slower,
-// so "place" and "greenery" include this text only while something has to vanish.
+// Hides scenery that is nearer to the camera than the point _Seen. The uv of a vertex is the position of its tree or
+// house on the ground, so that the whole tree or house vanishes. Shaders that discard pixels are slower, so "place" and
+// "greenery" include this text only while something has to vanish.
 constexpr const char* opening = R"(
 #define OPENING
 PASS vec2 stand;
-uniform vec4 _Seen = vec4(0);
+uniform vec4 _Seen = vec4(0); // w: share of the pixels that vanish
 #ifdef VERTEX
 vec2 standing(vec2 uv) { return (world * vec4(uv.x, 0.0, uv.y, 1.0)).xz; }
 #else
 bool givesWay() {
     vec2 sight = _Seen.xz - cameraPlace.xz;
-    float before = length(sight) - dot(stand - cameraPlace.xz, normalize(sight)); // metres in front of _Seen
+    // Metres by which the tree is nearer to the camera than _Seen.
+    float before = length(sight) - dot(stand - cameraPlace.xz, normalize(sight));
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
     return smoothstep(-0.9, -0.7, before) * _Seen.w > grain;
 }
@@ -370,7 +366,7 @@ float noise(vec3 p) {
     vec4 flat4 = mix(low, high, part.z);
     return mix(mix(flat4.x, flat4.y, part.x), mix(flat4.z, flat4.w, part.x), part.y);
 }
-void main() { // the lowest parts vanish first
+void main() { // a character vanishes from its feet upwards
     float left = noise(spot * 26.0) * 0.45 + 0.55 * clamp(spot.y * 0.8, 0.0, 1.0) - _Value;
     if (left < 0.0 && _Value > 0.0) discard;
     color = lit(skin());
@@ -398,11 +394,8 @@ float depthAt(ivec2 at, bool isFlat) {
     return isFlat ? (z - projection[3][2]) / projection[2][2] : projection[3][2] / (z - projection[2][2]);
 }
 vec3 point(vec2 ray, float z, bool isFlat) { return vec3(isFlat ? ray : ray * z, z); }
-// Returns how much of the light to draw, 0..1. The light fades within _Near metres of the surface behind it, where it
-// would otherwise end in a hard edge. If this surface is a floor, the height of the light above it counts: seen from
-// the side, the floor behind a light is far away even if the light touches it. The slope of the surface is computed
-// from neighbours of the pixel. Of the left and the right neighbour, and of the lower and the upper one, the one at the
-// more similar distance is used, since the other can belong to another object.
+// Returns how much of the light to draw, 0..1: the light fades within _Near metres of the surface behind it. For a
+// floor, the height above the floor counts, since a low camera sees the floor far behind the light.
 float room() {
     if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // there is no depth texture
     bool isFlat = projection[2][3] == 0.0;
@@ -413,6 +406,7 @@ float room() {
     float left = depthAt(here - ivec2(1, 0), isFlat), right = depthAt(here + ivec2(1, 0), isFlat);
     float lower = depthAt(here - ivec2(0, 1), isFlat), upper = depthAt(here + ivec2(0, 1), isFlat);
     vec3 behind = point(ray, z, isFlat);
+    // Uses the neighbours with the most similar depth, since the others can belong to another object.
     vec3 across = abs(right - z) < abs(left - z) ? point(ray + stepX, right, isFlat) - behind : behind - point(ray - stepX, left, isFlat);
     vec3 up = abs(upper - z) < abs(lower - z) ? point(ray + stepY, upper, isFlat) - behind : behind - point(ray - stepY, lower, isFlat);
     vec3 outwards = normalize(cross(across, up));

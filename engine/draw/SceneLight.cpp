@@ -55,7 +55,7 @@ bool castsShadow(ObjectRenderer& renderer, const View& view) {
 
 bool isOnMap(const Box& bounds, const Matrix& toMap) {
     const Vector3 centre = toMap.point(bounds.centre());
-    constexpr float margin = 1; // metres
+    constexpr float margin = 1;
     const float reach = MapSide / 2 + bounds.size().length() / 2 + margin;
     return std::abs(centre.x) < reach && std::abs(centre.y) < reach;
 }

@@ -26,7 +26,7 @@ struct LightSettings {
 LightSettings mix(const LightSettings& from, const LightSettings& to, float share);
 
 // Sets the light for all materials whose shader uses it, such as "lit", "place" and "sky". If several SceneLights are
-// active, the one that was shown last counts. All fields may change at run time. To fade from one light to another:
+// active, the one that became active last counts. All fields may change at run time. To fade from one light to another:
 //
 //     static_cast<LightSettings&>(light) = mix(day, night, share);
 class SceneLight final : public Component, public LightSettings {

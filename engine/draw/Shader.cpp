@@ -31,7 +31,7 @@ bool isWordPart(char c) {
     return c == '_' || (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
 
-// Removes the next word from a line and returns it. Any other character counts as a word of its own.
+// Removes the next word or punctuation mark from a line and returns it.
 std::string_view next(std::string_view& line) {
     line = trimmed(line);
     size_t end = 0;

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Blending, depth test, culling and drawing order.
+// How a shader draws, set by its "#pragma" lines.
 struct DrawState {
     enum class Blend : uint8_t { None, Mix, Add, Multiply }; // Mix expects premultiplied colours
     Blend blend = Blend::None;
@@ -56,7 +56,7 @@ public:
         enum class Kind : uint8_t { Number, Vector, Matrix, Texture } kind;
         uint8_t parts = 1; // components of a vector
         int count = 1; // elements of an array
-        Vector4 initial; // the declared default; of a texture: x is 1 for white and 0 for black, y is the alpha
+        Vector4 initial; // the declared default; for a texture, x is the brightness of its colour and y the alpha
     };
     const std::vector<Property>& properties() const { return properties_; }
     const Property* property(Name name) const;

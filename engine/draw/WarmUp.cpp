@@ -100,8 +100,8 @@ private:
             draw(part.mesh.get(), part.materials);
             draw(part.mesh.get(), figure.extra);
         }
-        // Software renderers compile a shader anew for textures with mipmaps. The pictures of many models have none,
-        // but faces that are painted during the game do, so one mesh is also drawn with such a texture.
+        // Software renderers compile another variant of a shader for textures with mipmaps. Many models get such a
+        // texture only during the game, when a face is painted, so one mesh is drawn with mipmaps here.
         static Material& painted = *[] {
             Material* material = loadAsset<Material>("lit")->copy().release();
             material->setMainTexture(new Texture("warm up", Image(4, 4)));
@@ -127,7 +127,7 @@ private:
     }
 
     const bool onlyPictures, onlyFigures;
-    bool areMaterialsDrawn = false; // fields() is reading a component whose mesh and materials were drawn already
+    bool areMaterialsDrawn = false; // true: reference() skips materials, since they were drawn with their mesh
     std::set<std::pair<const void*, const void*>> met;
 };
 
@@ -207,9 +207,8 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Some screens show characters in a RenderTexture, without shadows, so the characters are drawn into such a texture
-    // here. Software renderers compile the shaders once more for it. On a GPU this is necessary only at the highest
-    // quality, where so far only the variants with shadows were compiled.
+    // Some screens draw characters without shadows into a RenderTexture, which needs other variants of the shaders. On
+    // a GPU below the highest quality, these variants are compiled already.
     if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);
