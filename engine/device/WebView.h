@@ -17,7 +17,7 @@ public:
     struct Margins {
         int left = 0, top = 0, right = 0, bottom = 0;
     };
-    Margins margins; // distances from the edges of the screen in pixels
+    Margins margins; // without effect, since the page opens in the browser
 
     void load(std::string address);
     void setVisible(bool on); // the page opens when it is first visible; hidden by default

@@ -11,7 +11,8 @@
 
 namespace engine {
 
-// Looks along the forward axis of its object. Everything but drawing works without graphics.
+// Looks along the forward axis of its object. Without graphics a camera draws nothing, but functions such as
+// worldToScreen() work.
 class Camera : public Component {
 public:
     float fieldOfView = 60;     // vertical, in degrees
@@ -26,8 +27,8 @@ public:
     std::vector<std::string> layers;        // names of the layers to draw; empty: all that do not begin with "UI"
     std::vector<std::string> withoutLayers;
     Ref<RenderTexture> target;  // null: the screen
-    // Shifts the picture without changing the perspective, in halves of its width and height. With x = 0.5, its centre
-    // appears halfway between the middle and the right edge.
+    // Moves the picture without changing the perspective. With x = 1, the centre of the picture appears at the right
+    // edge; with y = 1, at the upper edge.
     Vector2 shift;
     float left = 0, lower = 0, right = 1, upper = 1; // the part of the target that the camera fills, 0..1
 

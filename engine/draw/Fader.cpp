@@ -24,7 +24,7 @@ float Fader::hide(float speed) { return fade(1, speed); }
 float Fader::fade(float to, float speed) {
     if (speed <= 0) return 0;
     float change = to - clamp01(alpha);
-    // If alpha is already at `to`, a speed of 0 stops a fade in the other direction that has only just begun.
+    // If hide() and show() are called in the same frame, `change` is 0 and nothing must fade.
     speed_ = change > 0 ? speed : change < 0 ? -speed : 0;
     return std::abs(change) / speed;
 }

@@ -12,7 +12,7 @@ public:
 
     // Both functions return the duration in seconds, or 0 if nothing changes. A whole fade takes 1 / speed seconds.
     float show(float speed = 1); // uncovers the screen
-    float hide(float speed = 1); // covers it
+    float hide(float speed = 1); // covers the screen
 
     void onEnabled() override;
     void onDisabled() override;

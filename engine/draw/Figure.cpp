@@ -37,7 +37,7 @@ void Figure::onCreated() {
     }
     Animator* animator = object().above<Animator>();
     if (!animator) return;
-    for (auto& clip : model->clips) // a clip that the Animator already has replaces the model's clip of the same name
+    for (auto& clip : model->clips)
         if (std::ranges::none_of(animator->clips, [&](auto& own) { return own && own->name() == clip->name(); }))
             animator->clips.emplace_back(*clip);
 }

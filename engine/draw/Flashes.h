@@ -7,8 +7,8 @@ namespace engine {
 // by the factor share(). Lamps do both by themselves.
 class Flashes {
 public:
-    static void begin(); // reports a flash; flashes that begin together count as one
-    static float share(); // 1 divided by the number of flashes within the last second
+    static void begin(); // reports a flash; flashes that begin within 0.07 seconds count as one
+    static float share(); // 1 / number of flashes within the last second; 1 if there were none
 };
 
 } // namespace engine

@@ -12,8 +12,7 @@
 
 namespace engine {
 
-// glTF has right-handed coordinates, the engine left-handed ones, so everything is mirrored along x. The model then
-// looks the same, and the corners of its triangles keep their order.
+// glTF has right-handed coordinates, the engine left-handed ones, so all positions and rotations are mirrored along x.
 static Vector3 mirrored(Vector3 v) { return {-v.x, v.y, v.z}; }
 static Quaternion mirrored(Quaternion q) { return {q.x, -q.y, -q.z, q.w}; }
 
@@ -302,7 +301,7 @@ struct ModelReader {
             bone.name = into.parts[static_cast<size_t>(at(partOfNode, skin.joints[i], "node"))].name;
             if (inverses.empty()) continue;
             std::copy_n(&inverses[i * 16], 16, bone.toBone.m);
-            for (int other : {1, 2, 3}) { // mirrors mesh space and bone space along x
+            for (int other : {1, 2, 3}) { // converts the matrix to left-handed coordinates, like mirrored()
                 bone.toBone.at(0, other) *= -1;
                 bone.toBone.at(other, 0) *= -1;
             }

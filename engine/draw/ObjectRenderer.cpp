@@ -78,7 +78,7 @@ public:
         OneFrameMeshes& all = OneFrameMeshes::all();
         all.next.clear();
         all.now.clear();
-        all.frame = 0; // the reset sets the frame number back to 0
+        all.frame = 0; // frameNumber() also starts at 0 again
     });
     return true;
 }();
@@ -122,7 +122,7 @@ Material* ObjectRenderer::ownMaterial(int index) {
             setMaterial(known.copy.get(), index);
             return known.copy.get();
         }
-    // Copies that are no longer used are kept until their source is destroyed, because their source may be set again.
+    // An unused copy is kept as long as its source exists. If the source is set again, the loop above reuses the copy.
     std::erase_if(own, [&](Own& known) {
         return !known.source && !isUsed(known.copy.get()) && copies().erase(known.copy.get()) > 0;
     });
@@ -145,8 +145,7 @@ ObjectRenderer::~ObjectRenderer() {
 
 void ObjectRenderer::onCreated() {
     for (size_t i = 0; i < materials.size(); i++)
-        if (copies().contains(materials[i].get()))
-            ownMaterial(static_cast<int>(i)); // a clone must not change the copies of the original renderer
+        if (copies().contains(materials[i].get())) ownMaterial(static_cast<int>(i)); // a clone needs its own copy
 }
 
 const std::vector<ObjectRenderer*>& ObjectRenderer::shown() { return active(); }

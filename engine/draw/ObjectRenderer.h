@@ -30,7 +30,7 @@ public:
 
     virtual Box bounds() const = 0;                                             // in world space
     const Box& drawnBounds(); // caches bounds() for the frame that is being drawn, so call it only while drawing
-    virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts to the list
+    virtual void collect(const View& view, DrawList& list, float distance) = 0; // lists what this renderer will draw
 
     static const std::vector<ObjectRenderer*>& shown(); // all renderers that are active
 

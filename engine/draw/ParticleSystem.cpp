@@ -155,7 +155,7 @@ Box ParticleSystem::bounds() const {
 // Particles with additive blending look the same in any order. So all systems with the same material and `order` are
 // drawn with a single call, by the first of them: the effects of a crowd need no more calls than one effect.
 using Together = std::vector<const ParticleSystem*>;
-static Together& together(const Material* material, int order) { // the systems for the next draw call
+static Together& together(const Material* material, int order) { // returns the systems that share a draw call
     static std::map<std::pair<const Material*, int>, Together> all;
     static uint32_t frame = 0;
     if (std::exchange(frame, frameNumber()) != frameNumber()) all.clear();

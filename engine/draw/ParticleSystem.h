@@ -99,7 +99,7 @@ private:
     bool playing = false;
     float waited = 0; // seconds of startDelay that have passed
     float time = 0; // seconds since the emission cycle began
-    float owed = 0; // how much of the time until the next particle has passed, 0..1; see `rate`
+    float owed = 0; // number of particles that are due; a fraction below 1 waits for the next step()
     Geometry geometry;
 };
 

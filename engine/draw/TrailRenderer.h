@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// A band along the path that its object has taken.
+// Draws a trail: a band along the path that its object has taken.
 class TrailRenderer final : public ObjectRenderer {
 public:
     float duration = 0.5f; // seconds that each piece stays visible
     float startWidth = 0.3f, endWidth = 0;
     Gradient color{{{0, {1, 1, 1, 1}}, {1, {1, 1, 1, 0}}}}; // from the object to the end of the trail
-    float step = 0.05f; // metres between two points of the band
+    float step = 0.05f; // metres between two points of the trail
 
     void clear() { points.clear(); }
 

@@ -94,7 +94,7 @@ void Renderer::draw() {
     Graphics::Figures figures;
     number++;
     const std::vector<Camera*> cameras = Camera::all();
-    // If all cameras are covered, the last picture stays. Tests and tools skip frames in this way.
+    // Tests and tools call Camera::cover() to skip frames. If all cameras are covered, the last frame stays visible.
     if (!cameras.empty() && std::ranges::all_of(cameras, &Camera::isCovered)) return;
     Device::beginFrame();
     for (Camera* camera : cameras) {

@@ -54,12 +54,12 @@ private:
 // Draws frames. For each camera, in order of depth, all sources add what the camera sees to a DrawList.
 class Renderer {
 public:
-    // Adds a source: a function that is called for each camera. To be called before the first frame:
+    // Adds a function that is called for each camera and adds to its DrawList. Call addSource() before the first frame:
     //     const int enlisted = Renderer::addSource([](const View& view, DrawList& list) { ... });
     static int addSource(void (*collect)(const View& view, DrawList& list));
     static inline uint32_t number = 0; // counts the drawn frames
     static void drawFrame(); // draws a frame and shows it
-    static void draw();      // draws a frame without showing it
+    static void draw(); // draws a frame without showing it
 };
 
 } // namespace engine

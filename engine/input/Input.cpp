@@ -226,8 +226,9 @@ void Input::feedKey(Key key, bool down) {
         const bool isRepeated = press.down;
         press.set(down);
         if (!down) return true;
-        s.finished.clear(); // text that arrives after a key press is new and must not be ignored
-        if (!press.used || s.takesText) // a text field marks the key as used, but still needs its repetitions
+        s.finished.clear(); // after a key press, feedText() must accept this text again
+        // Text fields call use() for each key, but still need the strokes that repeat while the key is held.
+        if (!press.used || s.takesText)
             s.strokes.push_back({.key = key,
                                  .withControl = s.keys[static_cast<int>(Key::Control)].down,
                                  .isRepeated = isRepeated,
