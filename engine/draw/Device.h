@@ -65,7 +65,7 @@ public:
 
     static int drawCalls, triangles; // since beginFrame
     static double workTime(); // CPU time of this thread in seconds; other programs do not influence it
-    static inline double drawnEarly = 0; // total CPU time in seconds for drawing shadow maps
+    static inline double shadowMapTime = 0; // total CPU time in seconds for drawing shadow maps
     static ShaderValues sceneValues; // values for the shaders of all calls, for example the scene's light
 
 private:

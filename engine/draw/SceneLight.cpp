@@ -96,7 +96,7 @@ void drawSunMap(const View& view, const LightSettings& light) {
         if (auto* mesh = detail::as<MeshDrawing>(*renderer);
             mesh && castsShadow(*mesh, view) && isOnMap(mesh->drawnBounds(), from.view))
             mesh->drawWith(distanceOnly(), from);
-    Device::drawnEarly += Device::workTime() - start;
+    Device::shadowMapTime += Device::workTime() - start;
     values.set("_SunMap", &map);
     values.set("_ToSunMap", &from.viewProjection, 1);
 }

@@ -101,11 +101,11 @@ void Renderer::draw() {
         View view = camera->look();
         if (view.width <= 0 || view.height <= 0 || camera->isCovered()) continue;
         const double start = Device::workTime();
-        const double early = Device::drawnEarly;
+        const double shadowsBefore = Device::shadowMapTime;
         list.clear();
         for (auto* collect : sources()) collect(view, list);
         list.sort();
-        figures.preparing += Device::workTime() - start - (Device::drawnEarly - early);
+        figures.preparing += Device::workTime() - start - (Device::shadowMapTime - shadowsBefore);
         if (isCoarse(*camera, view)) {
             drawCoarse(view, list);
             continue;
