@@ -19,7 +19,6 @@ struct CHeroSkillLevelData;
 struct CHeroStateData;
 struct CItemDefine;
 
-// Functions that turn the texts of whole tables into records and indexes. GameDataTable uses them to load the heroes.
 namespace CSUtil {
 
 // ---- Index tables: they let the client find the rows of a hero, a stage or a monster group in the large tables ----
@@ -43,7 +42,7 @@ using RowLists = OrderedMap<int, std::vector<int>>; // rows by hero number or by
 using HeroAwakeDatas = OrderedMap<int, std::vector<CHeroAwakeData>>;
 
 void ReadHeroBaseDataDict(const CSVReader& index, HeroRows& dict_for_vnum, RowLists& dict_for_kind);
-RowLists ReadSkillLevelDict(const CSVReader& index); // rows by hero number, see SecondSkillTable
+RowLists ReadSkillLevelDict(const CSVReader& index);
 
 Shared<CHeroData> BuildHeroBaseData(const CSVReader& heroReader, int row); // without awakening costs and skills
 bool ParseHeroSkillLevelData(CHeroSkillLevelData& skillLevelData, const Shared<CSVReader>& skillLevelReader, int row);

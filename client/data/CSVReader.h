@@ -52,13 +52,13 @@ public:
 
     std::string name; // the table's asset name
     int lineOf(int row) const; // the row's line in the file, from 1
-    std::vector<std::string_view> unreadColumns() const; // columns with texts that no code has read
+    std::vector<std::string_view> unreadColumns() const; // columns that are not empty, but that no code has read
     std::string_view lastRead() const { return GetSubtitle(nextColumn - 1); }
     // Returns the names of columns that some code has tried to read, but that the table does not have.
     const std::set<std::string, std::less<>>& missingColumns() const { return missing; }
-    // Whether the row has a text behind its last column, usually because a text with a comma has no quotes.
+    // Whether the row has text after the table's last column, usually because a text with a comma has no quotes.
     bool hasCellsBeyondColumns(int row) const;
-    int cellsOf(int row) const; // number of cells, including an empty cell behind a comma at the end
+    int cellsOf(int row) const; // number of cells; a comma at the end of the line adds an empty cell
 
 private:
     friend class CSVRow;

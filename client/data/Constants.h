@@ -18,7 +18,7 @@ inline constexpr int UNLOCK_PROP_DUNGEON_CASH_PRICE = 300; // opens an element's
 inline constexpr int CULVERT_RESET_PRICE = 300;
 inline constexpr int SECOND_RUNE_SLOT_OPEN_COST = 100;
 inline constexpr int HERO_FAVORITE_SLOT_UNLOCK_CASH = 300;
-inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3; // not a price: the player gets this for each new level
+inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3; // crystals that the player gets for each new level
 
 // Prices in gold
 inline constexpr int AWAKE_COST = 50000;
@@ -32,11 +32,11 @@ inline constexpr int REFINE_COST_FOR_RAINBOWGEM = 100000;
 inline constexpr std::array REFINE_GRADE_COSTS = {5000, 20000};
 inline constexpr std::array DECOMPOSITION_GRADE_COSTS = {0, 20000, 40000};
 
-// Prices in other currencies
+// Friendship points and soul coins
 inline constexpr int SUMMON_FRIENDSHIP_COST = 300;
 inline constexpr int SUMMON_ITEM_FRIENDSHIP_COST = 100;
 inline constexpr int GRINDER_RESET_PRICE = 200; // soul coins
-inline constexpr int USER_SEND_FRIENDSHIPSCORE = 5; // not a price: the player gets this for sending a heart
+inline constexpr int USER_SEND_FRIENDSHIPSCORE = 5; // friendship points for sending a heart to a friend
 
 // Times
 inline constexpr float DUNGEON_COST_ADD_TIME_S = 180;
@@ -71,7 +71,7 @@ inline constexpr int GUILD_MAX_MEMBER_COUNT = 30;
 inline constexpr int MAX_GUILDRAID_COST = 3; // entries per member and day
 inline constexpr int MAX_GUILDWAR_COST = 2; // attacks per member and day
 inline constexpr int MAX_GUILDWAR_DECK = 2; // defence parties per member
-inline constexpr int MAX_GUILDWAR_POINT = 3; // flags that a defence party guards
+inline constexpr int MAX_GUILDWAR_POINT = 3; // flags that attackers can win from a defence party
 inline constexpr int GUILDWAR_RECORD_DAYS = 6; // days for which the records of past wars are kept
 inline constexpr int GUILD_WAR_EMPTY_BOT_VNUM = 908500; // a training dummy that stands in for a missing defence party
 
@@ -138,7 +138,6 @@ inline constexpr std::array<std::string_view, 2> HeroChoiceNotShaderList = {"Zan
 
 constexpr int GetLevelupReward([[maybe_unused]] int user_level) { return LEVELUP_REWARD_CASH_PER_ONE; } // crystals
 
-// Returns the price in gold of the next transcendence step; 0: the hero has reached the last step.
 constexpr int GetNextTranscendencePrice(int transcendence) {
     return transcendence >= 0 && transcendence <= 4 ? 1000000 * (transcendence + 1) : 0;
 }

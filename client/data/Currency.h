@@ -29,7 +29,7 @@ struct CurrencyRow {
     std::string name; // a member of REWARD_TYPE, such as "GOLD"
     std::string price; // a member of PRICE_TYPE, such as "gold"; empty: `name` is used
     RewardText icon; // texture for rewards, such as "etc/gold_icon"
-    RewardText picture; // larger picture for lists of rewards, see RewardKind; empty: `icon`
+    RewardText picture; // larger picture for lists of rewards; if empty, `icon` is shown
     std::string sprite; // icon for prices and counters, in the theme's atlas; may be empty
     bool hasGrades = false; // value0 of a reward is a grade, and value1 the amount
     int most = std::numeric_limits<int>::max(); // highest total that a player can reach by rewards
@@ -58,8 +58,8 @@ struct Currency : CurrencyRow, Registered<Currency> {
 
     std::string text(int grade = 0) const; // name in the player's language
 
-    static const Currency* of(REWARD_TYPE type); // null if the reward is no currency, such as HERO
-    static const Currency* named(std::string_view name); // by `name` or `price`, in any letter case; null: unknown
+    static const Currency* of(REWARD_TYPE type); // null for other rewards, for example HERO
+    static const Currency* named(std::string_view name); // name of a REWARD_TYPE or PRICE_TYPE; null: unknown
 };
 
 } // namespace game

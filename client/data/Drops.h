@@ -12,7 +12,7 @@ struct CHeroData;
 
 // A possible drop. All rows with the same id form a drop group, which stages refer to.
 struct CWorldDropData {
-    int id = 0; // the drop group
+    int id = 0;
     REWARD_TYPE RewardType01{};
     std::string RewardType02; // depends on RewardType01: for example a hero number or an item type
     std::string RewardType03; // heroes: star rank; others: box from which the item, rune or grinder is drawn

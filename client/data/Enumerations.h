@@ -128,7 +128,7 @@ ENUM(OPEN_FLAG, DUNGEON_FRIST_CLEAR, USER_LEVELUP);
 // Whether a scene comes before or after the stage.
 ENUM(SCENE_TYPE, None, PRE, POST);
 ENUM(MonsterType, Normal, Elite, Boss);
-// Where a guild raid reward comes from: one of the four zones of a difficulty, or a random box.
+// BRONZE, SILVER, GOLD and COMPLETE are the rewards for the four zones of a guild raid.
 ENUM(GUILD_RAID_GRADE, EASY_BRONZE, EASY_SILVER, EASY_GOLD, EASY_COMPLETE, HARD_BRONZE, HARD_SILVER, HARD_GOLD,
      HARD_COMPLETE, HELL_BRONZE, HELL_SILVER, HELL_GOLD, HELL_COMPLETE, RANDOM_BOX);
 ENUM(GuildWarRewardType, DAILY, WEEKLY, SEASON);

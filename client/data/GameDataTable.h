@@ -97,11 +97,9 @@ struct CostumeInformation;
 
 // The static data of the game. The title screen loads it once; then every feature reads it through these look-ups.
 //
-// - A Row is shared and read-only. Keep it as long as needed, never change it. A look-up returns nullptr when the table
-//   has no such row, unless its comment says otherwise.
+// - A Row is read-only. A look-up returns nullptr when the table has no such row, unless its comment says otherwise.
 // - A list holds rows in the order of the table and may be empty.
-// - Monsters, waves and battle stats are Shared: each call creates new ones, which the caller may change. Stages are
-//   plain values.
+// - Look-ups of monsters, waves and battle stats return new objects, which the caller may change.
 //
 // Each heading below is also the name of a source file: Heroes.cpp contains the functions under "Heroes", and Heroes.h
 // the records that they return. Functions that also need the player's data are in client/model/PlayerTables.cpp.
@@ -114,7 +112,7 @@ public:
     Task<void> InitializeAllAsync(std::function<void(float)> progress);
     void InitializeAll();
 
-    // Returns the text of a table by its asset name, by default from the game's content. Tests can replace it.
+    // Loads the text of a table by its asset name. Tests can replace this function.
     static std::function<std::optional<std::string>(const std::string& name)> LoadGameData;
 
     bool bInitialized = false; // all tables have been loaded
@@ -127,7 +125,7 @@ public:
     void Initialize_UserExpData();
 
     Row<CUserExpData> GetUserExpData(int Level) const; // throws for an unknown level
-    Rows<CUserExpData> GetUserExpDataArr() const; // sorted by level
+    Rows<CUserExpData> GetUserExpDataArr() const; // the lowest level first
     int GetUserMaxLevel() const;
     static int CompaerForLevel(const CUserExpData& a, const CUserExpData& b); // sorts the highest level first
 
@@ -256,8 +254,8 @@ public:
     CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // throws for an unknown hero
     static float CalcStat(float original_stat, float level_state, float job_state);
     static int CalcStatResult(float stat);
-    // Returns the battle stats of a hero or monster, or null for an unknown number. If `star` is 0, `level` counts on
-    // through all star ranks.
+    // Returns the battle stats of a hero or monster, or null for an unknown number. If `star` is 0, `level` includes
+    // the levels of all lower star ranks.
     Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
     Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // slotId: the id of an owned hero
 
@@ -278,7 +276,8 @@ public:
     // Returns a value with a percent sign if its stat needs one: "12%" or "12". Throws for an unknown stat.
     std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const;
     Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // throws for an unknown set
-    Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const; // one row per earned bonus
+    // Returns one row for each complete set.
+    Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const;
     Row<CItemPerData> GetItemPerData(int id) const; // throws for an unknown id
     Rows<CItemPerData> GetItemPerDatas() const;
     int GetItemExchangePay(int star) const;
@@ -318,7 +317,7 @@ public:
 
     void Initialize_WorldDropDatas();
 
-    Rows<CWorldDropData> GetDropList(int id) const; // the drops of a group; throws for an unknown group
+    Rows<CWorldDropData> GetDropList(int id) const; // `id`: the drop group; throws if it is unknown
     CWorldDropInfo BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const;
 
     // ---- Waves ----
@@ -348,13 +347,13 @@ public:
 
     void Initialize_MobDataTable();
 
-    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // monsters of a group; throws for an unknown group
+    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // `id`: the monster group; throws if it is unknown
     static std::vector<Shared<SMonsterInfo>> ParseMonsterInfo(const CSVReader& reader, int row);
     // Returns null if `no` is 0, or if `skills` or `abilities` cannot be read.
     static Shared<SMonsterInfo> GetStringToMonsterInfo(int no, int level, MonsterType monsterType,
                                                        const std::string& skills, const std::string& abilities,
                                                        float direction, bool bKeyMob, float scale, int ai, int place);
-    void LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const; // sets their battle stats
+    void LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const; // sets statInfo of the monsters
 
     // ---- Stages ----
 

@@ -6,8 +6,7 @@
 
 namespace game {
 
-// Returns the name of an item or a grinder, such as "Rare Cloak of the Hearth". Each set has its own text for this, for
-// example Text_ItemName_SetHP with the placeholders {0} for the set, {1} for `thing` and {2} for the grade.
+// Returns the localised name of an item or grinder, for example "Rare Cloak of the Hearth" if `thing` is "Cloak".
 std::string gearName(ITEM_SET set, const std::string& thing, ITEM_GRADE grade);
 
 } // namespace game

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Returns what the player gets at once when he buys the product, for example HERO. The shop then checks that he has
-// room for it. NONE: the shop has nothing to check.
+// Returns HERO or the currency that the product contains, or NONE for other products. The shop uses this to check
+// whether the player has room for it.
 REWARD_TYPE givenAtOnce(PRODUCT_TYPE product);
 
 } // namespace game

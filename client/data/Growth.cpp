@@ -30,7 +30,7 @@ int GameDataTable::GetPromoteCost(int star) const { return rankOf(*tables, star,
 int GameDataTable::GetStar(int level) const {
     int star = 1;
     for (auto& [key, rank] : tables->starLevel)
-        if (rank->minLevel <= level && level <= rank->maxLevel) star = rank->star; // the last fitting rank counts
+        if (rank->minLevel <= level && level <= rank->maxLevel) star = rank->star;
     return star;
 }
 

@@ -49,8 +49,8 @@ struct CGuildContributionRankReward : ThreeRewards {
 
 // A reward for what a guild has contributed in a week.
 struct CGuildContributionReward : ThreeRewards {
-    int totalConrtibutionExcess = 0; // lowest total
-    int totalConrtibutionUnder = 0;  // highest total
+    int totalConrtibutionExcess = 0; // lowest contribution that earns this reward
+    int totalConrtibutionUnder = 0;  // highest contribution that earns this reward
 
     bool IsInContribution(int contrib) const {
         return totalConrtibutionExcess <= contrib && contrib <= totalConrtibutionUnder;
@@ -61,7 +61,7 @@ struct CGuildEXPData {
     int guildLevel = 0;
     int guildExp = 0; // experience for the next level
     int guildPlayerMaxCount = 0;
-    int buffLevel = 0; // buffClassId of the level's CGuildContributionBuff
+    int buffLevel = 0; // the guild's buffs at this level, see CGuildContributionBuff::buffClassId
     int rewardLevel = 0;
 };
 

@@ -75,7 +75,7 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
 Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int level, bool bBossMob) const {
     auto hero = GetHeroInfo(no);
     if (!hero) return nullptr;
-    if (!tables->starLevel.contains(star)) { // if `star` is 0, `level` counts on through all star ranks
+    if (!tables->starLevel.contains(star)) {
         ConvertRealLevelToStarLevel(level, star, level);
         // Ranks above 6 belong to transcended heroes, who have six stars and additional levels.
         if (star > Constants::MAX_STARS) {

@@ -28,8 +28,8 @@ struct CHeroSkillLevelData {
 
 constexpr bool isTranscendedForm(int vnum) { return vnum % 10 == 3; }
 
-// A form of a hero, or a monster. The hero number ends in 00 for the base form, 01 and 02 for awakened forms and 03 for
-// the transcended form. The number / 10 is the family of all these forms.
+// A row of the hero table: a monster, or one form of a hero. A hero's number ends in 00 for the base form, 01 and 02
+// for awakened forms, and 03 for the transcended form.
 struct CHeroData {
     int vnum = 0;
     GRADE Grade{};
@@ -72,14 +72,14 @@ struct CHeroAIData {
     std::vector<SequenceData> Sequence;
 };
 
-// How fast the stats of a job grow with the level. Each level adds stat * factor of the job * factor of the level.
+// How fast the stats of a job grow with the level.
 struct CHeroStateData {
     JOB_TYPE job{};
     float AttackState = 0, DefenseState = 0, HealthState = 0;
     std::array<float, 3> WakeState{}; // by awakening step; unused, since awakened forms have their own base stats
 };
 
-// A level's factors for attack, defence and health. CHeroStateData explains the calculation.
+// A level's growth factors. GameDataTable::CalcStat multiplies them by the factors of the job.
 struct CHeroLevelStateData {
     float AttackLevelState = 0, DefenseLevelState = 0, HealthLevelState = 0;
 };

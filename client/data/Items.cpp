@@ -175,7 +175,6 @@ Row<CItemSetInfo> GameDataTable::GetItemSetInfo(ITEM_SET setType) const {
     throw MissingKeyError(format("[GetItemSetInfo]Not found itemSetInfos:{0}", enumText(setType)));
 }
 
-// Sets that are switched off give no bonus: readSets leaves them out.
 Rows<CItemSetInfo> GameDataTable::GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const {
     Rows<CItemSetInfo> earned;
     for (ITEM_SET type : enumValues<ITEM_SET>()) {

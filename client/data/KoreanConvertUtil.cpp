@@ -10,7 +10,7 @@ static constexpr struct {
 } particles[] = {{"(은/는)", "은", "는"}, {"(이/가)", "이", "가"}, {"(을/를)", "을", "를"},
                  {"(/으)", "으", ""},     {"(/이)", "이", ""},     {"(와/과)", "과", "와"}};
 
-// Returns the last character that is read aloud: markup in square brackets and closing brackets are skipped.
+// Returns the last character of a text, leaving out closing brackets and markup such as "[ff0000]" at the end.
 static char32_t lastSpoken(const std::string& text) {
     std::u32string points = toCodePoints(text);
     size_t at = points.size();

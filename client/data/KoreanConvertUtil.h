@@ -10,7 +10,7 @@ namespace game {
 // Chooses Korean particles, which depend on how the word before them ends. Texts have both forms, as in "(은/는)".
 class KoreanConvertUtil {
 public:
-    static std::string ConvertPostposition(std::string_view text); // changes nothing in other languages
+    static std::string ConvertPostposition(std::string_view text);
 };
 
 } // namespace game

@@ -6,14 +6,15 @@
 
 namespace game {
 
-// Every new level brings a few crystals. After this level, the crystals in the table are given in addition.
+// Up to this level, a CASH reward in the table is the usual reward for a new level. At higher levels, it is an
+// additional gift.
 inline constexpr int lastPlainLevel = 40;
 
 // A player level.
 struct CUserExpData {
     int Level = 0;
     int NeedExp = 0; // experience to the next level
-    int MaxKeyValue = 0; // highest number of dungeon keys
+    int MaxKeyValue = 0; // dungeon keys refill up to this number
     REWARD_TYPE reward_0_type{}; // reward for reaching the level
     std::string reward_0_value_0;
     std::string reward_0_value_1;

@@ -8,7 +8,7 @@
 // Calculations with numbers that a server has sent and that can be invalid.
 namespace game {
 
-int added(int a, int b); // stops at the limits of int
+int added(int a, int b); // if the sum is out of range, returns the highest or lowest int
 int share(int value, float rate); // value * rate, rounded
 
 // Returns the list's entry for a member of an enumeration, or null for a value that is no member.

@@ -6,8 +6,7 @@
 
 namespace game {
 
-// Holds the tables with all texts of the game. The title screen clones the template "LocalizationTable" and calls
-// InitializeLocalization.
+// The tables with all texts of the game. The title screen calls InitializeLocalization.
 class LocalizationTable : public Component {
 public:
     Ref<TextAsset> CharacterName;

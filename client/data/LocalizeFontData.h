@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Replaces fonts in some languages. The template "LocalizeFontData" lists the replacements.
+// Replaces fonts in some languages.
 class LocalizeFontData : public Component {
 public:
     MEMBER_ENUM(Locale, English, Korean, Japanese)
@@ -32,7 +32,7 @@ public:
 
 private:
     static inline Ref<LocalizeFontData> instance;
-    OrderedMap<std::string, FontInfo> fontDict; // by the name of the base font
+    OrderedMap<std::string, FontInfo> fontDict;
 };
 
 } // namespace game

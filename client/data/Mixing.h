@@ -12,12 +12,12 @@ class CharacterInformation;
 
 // The requirements for one material hero of a recipe.
 struct CHeroMixMaterial {
-    // Which heroes are accepted. ID: hero number `index` and his later forms. KIND: heroes whose CHeroData::Kind is
-    // `index`. ALL: any hero. ALL_1: any awakened hero. ALL_2: any hero who was awakened twice.
+    // Which heroes are accepted. ID and KIND: heroes with the number or the CHeroData::Kind in the member `index`.
+    // ALL_1 and ALL_2: heroes with at least one or two awakenings.
     MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2)
     MEMBER_ENUM(StarType, GROW, BIRTH) // GROW: the hero's present star rank counts; BIRTH: his initial one
 
-    // Which requirements an offered hero exceeds. bMatchBaseVnum: he is the required hero, in any form.
+    // Which requirements a hero exceeds. bMatchBaseVnum: he is a form of the required hero.
     struct MATCH_INFO {
         bool bOverAwaken = false;
         bool bOverTrans = false;
@@ -29,10 +29,10 @@ struct CHeroMixMaterial {
     };
 
     HeroType type{};
-    std::string index; // hero number, kind or "ALL"
+    std::string index;
     StarType starType{};
     int star = 0;
-    std::string levelStr; // level inside the star rank, or "MAX"
+    std::string levelStr; // required level, or "MAX" for the highest level of the star rank
     int firstSkill = 0;
     int secondSkill = 0;
 

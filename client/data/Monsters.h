@@ -44,7 +44,7 @@ struct SMonsterInfo {
     Shared<CharacterStatInfo> statInfo; // set by LoadPrefabs
 
     Shared<SMonsterInfo> Clone() const; // the copy shares statInfo
-    void ModifyStat(); // multiplies statInfo by addAbilities; a second call multiplies again
+    void ModifyStat(); // multiplies statInfo by addAbilities; call it only once
     void ModifyStat(CharacterStatInfo& stats) const; // multiplies `stats` by addAbilities
     Shared<CSkillContainer> GetSkillContainer() const;
     bool HasUsedSkill(int slot) const;

@@ -28,7 +28,7 @@ struct CQuestData : ThreeRewards {
 // The reward for one day of an attendance book, which has a gift for each day on which the player logs in.
 struct CAttendanceInfoProto {
     int book_id = 0;
-    int progression = 0; // the day
+    int progression = 0; // number of the day, from 1
     REWARD_TYPE reward_type{};
     std::string reward_value0;
     std::string reward_value1;

@@ -32,10 +32,9 @@ private:
     std::string (*compute)(const RewardInfo&) = nullptr;
 };
 
-// Which value of a RewardInfo is the amount.
 enum class RewardAmount {
     Value0,
-    Value1, // value0 is a grade
+    Value1,
     Minutes, // value0 is a time in minutes
     One,
     Nothing, // no amount: value0 has another meaning
@@ -54,18 +53,18 @@ struct RewardReference {
 struct RewardKindRow {
     std::string name; // a member of REWARD_TYPE, as written in tables, mails and server answers
 
-    // How rewards of this kind look.
     RewardText icon; // a texture, such as "etc/exp2x"
-    // The icon in mails; empty: `icon`. A random box shows its worst item in mails, and its best item elsewhere.
+    // The icon in mails. If empty, mails show `icon`.
     RewardText iconInMail;
-    RewardText picture; // a larger sprite for lists, in the atlas RewardIcon_Atlas; empty: `icon`
+    RewardText picture; // a larger sprite for lists, in the atlas RewardIcon_Atlas; if empty, `icon` is shown
     RewardAmount amount = RewardAmount::Value0;
     int (*stars)(const RewardInfo& reward) = nullptr;
 
     // Localisation keys. They can be empty: the title of GOLD is then TextCommonEtc_GOLD, and the content is
     // TextCommonEtc_GOLD_Content.
     RewardText title, content;
-    // Returns the values for the placeholders in the reward's texts. Null: value2 fills the only placeholder.
+    // Returns the values for the placeholders in the reward's texts. If this function is null, RewardInfo::value2 fills
+    // the placeholder.
     std::vector<FormatValue> (*values)(const RewardInfo& reward) = nullptr;
     RewardPopup popup = RewardPopup::Text;
 
@@ -74,7 +73,7 @@ struct RewardKindRow {
     RewardInfo (*open)(const RewardInfo& box) = nullptr; // returns a random reward from the box
     SLOT_TYPE room = SLOT_TYPE::NONE; // the inventory in which the reward takes a slot
     const char* chooser = nullptr; // the screen on which the player chooses what he gets from a mail
-    // Gives the reward to the player. Only kinds that features declare in their own sources need this function.
+    // Gives the reward to the player. Null for rewards that addReward in client/model/Money.cpp handles.
     void (*give)(UserDataManager& player, const RewardInfo& reward) = nullptr;
 
     RewardReference refersTo;
@@ -98,7 +97,7 @@ struct RewardKind : RewardKindRow, Registered<RewardKind> {
 
     // These return texts in the player's language.
     std::string Name(const RewardInfo& reward) const; // for example "Gold"
-    std::string Content(const RewardInfo& reward) const; // a description of the reward
+    std::string Content(const RewardInfo& reward) const;
     std::string AmountText(const RewardInfo& reward) const; // for example "1,500" or "3 days"; empty for a single thing
     // Returns a line such as "Gold x1,500". If the reward has a value2, the line shows value2 as the amount.
     std::string Line(RewardInfo reward) const;

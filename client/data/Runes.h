@@ -43,7 +43,7 @@ struct CRuneStatInfo {
     std::vector<float> minValuesForGrade; // the first one is for NORMAL
     std::vector<float> maxValuesForGrade;
 
-    // For additional stats: the limits of the value. For main stats: the first value, and the increase per level.
+    // For a main stat, Lowest is the initial value, and Highest is the increase per level.
     int Lowest(RUNE_GRADE grade) const;
     int Highest(RUNE_GRADE grade) const;
 };

@@ -38,7 +38,7 @@ std::string CProductData::TextKey(std::string_view ending) const {
 }
 
 int CProductData::GetBuyPrice1(int buyCount) const {
-    return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1; // roundToInt stops at the highest int
+    return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1;
 }
 
 static std::vector<PRODUCT_TYPE>& soldByScreens() {
@@ -91,7 +91,7 @@ void GameDataTable::Initialize_ShopCostumeDataTable() {
     });
 }
 
-// Returns one offer for each hero: the first one that fits, is visible and can be bought now.
+// Of the costumes on sale that pass `fits`, returns the first one for each hero.
 template <class F>
 static Rows<CShopCostumeData> offersOnSale(const Tables& tables, F fits) {
     Rows<CShopCostumeData> offers;

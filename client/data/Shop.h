@@ -27,7 +27,7 @@ struct CProductData {
     std::string buyLimitPrev;
     int buyLevel = 0;             // lowest player level, 0 for no limit
     int buyLimitLevel = 0;        // highest player level, 0 for no limit
-    int buyExposedLimitLevel = 0; // player level from which a bought product is hidden
+    int buyExposedLimitLevel = 0; // player level at which a bought product disappears from the shop; 0: never
     bool square = false;          // priceValue1 doubles with each purchase
     PRICE_TYPE priceType1{};
     int priceValue1 = 0;
@@ -66,7 +66,7 @@ private:
 struct CShopGachaData {
     PRODUCT_TYPE Type{};
     REWARD_TYPE RewardType{};
-    std::vector<int> RewardValues; // for heroes: hero numbers
+    std::vector<int> RewardValues; // hero numbers
 };
 
 // The price of an inventory expansion.
@@ -82,7 +82,7 @@ struct SlotsData {
 };
 
 struct CShopCostumeData {
-    int id = 0; // number of the costume
+    int id = 0; // CHeroCostumeData::id
     int HeroVnum = 0;
     std::string iconName; // costumes with the same icon are shown in one list
     int SortType = 0;

@@ -130,7 +130,7 @@ std::optional<std::string> CSkillDesc::GetSkillCoolTime(int skillLevel) const {
     return known ? std::optional(std::string(level.Params["Cost"])) : std::nullopt;
 }
 
-// Turns "1:0:0:1" into the names of the first and the fourth member; five set flags into the text for "all".
+// Returns the names of the set flags: for "1:0:0:1", the names of memberAt(0) and memberAt(3).
 template <class F>
 static std::string textOfFlags(std::string_view flags, const std::string& key, F memberAt) {
     std::vector<std::string> names;
@@ -146,10 +146,10 @@ static PROPERTY_TYPE elementAt(size_t index) {
     return index < std::size(elements) ? elements[index] : None;
 }
 
-// Whether the skill interrupts announced attacks of enemies when the player casts it. One status effect that can stop
-// attacks is enough, whatever its chance.
+// Whether a hero's skill can stop attacks that monsters announce by an icon. One suitable status effect is enough,
+// whatever its chance.
 static bool stopsAnnounced(int hero, const CHeroSkillLevelData& level) {
-    // Skills of monsters have nothing to interrupt, since heroes announce nothing.
+    // Heroes announce no attacks, so a monster's skill has nothing to stop.
     constexpr int firstMonster = 900'000;
     if (hero >= firstMonster) return false;
     for (const char* status : {"Status1_Type", "Status2_Type", "Status3_Type"})
@@ -210,8 +210,8 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
     }
 }
 
-// Returns how localisation keys name a changed parameter: "Stun_Rate" for "Status1_Rate" if this status is Stun,
-// "AttackPoint_Amount" for "Amount" if the AttackType is AttackPoint.
+// Returns the name that localisation keys use for a parameter: "Stun_Rate" for "Status1_Rate" if the skill's first
+// status is Stun.
 static std::string nameOfChange(const std::string& name, const OrderedMap<std::string, std::string>& values) {
     static constexpr std::string_view statusValues[] = {"Rate", "Amount", "Duration"};
     size_t end = name.find('_');
@@ -239,7 +239,7 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
         std::string name(column);
         const std::string* oldValue = old.find(name);
         if (!oldValue || name == "Level") continue;
-        const float was = toFloatOr(*oldValue, 0); // 0: the previous level lacks this effect
+        const float was = toFloatOr(*oldValue, 0);
         const float more = toFloatOr(value, NAN) - was, share = was != 0 ? more / was : 1;
         if (std::isnan(more) || more == 0) continue;
         const std::string change = localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old),

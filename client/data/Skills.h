@@ -25,11 +25,10 @@ struct CSkillDesc {
     std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
     // Returns a description in a few words and without numbers, to be read in a fight. Empty: the skill has none.
     std::string GetPlainDesc() const;
-    bool StopsBlows() const; // whether the skill interrupts announced attacks of enemies when the player casts it
+    bool StopsBlows() const; // whether the skill can stop attacks that monsters announce by an icon
     std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // the changes since the previous level
 };
 
-// The skills of a hero.
 struct CSkillContainer {
     Row<CSkillDesc> leaderSkill;
     Row<CSkillDesc> passiveSkill;

@@ -6,11 +6,11 @@ namespace game {
 enum UnitRule : unsigned {
     NeverHealer = 1 << 0,     // does not count as a healer, although its job is Healer
     HealsWorstOff = 1 << 1,   // its heals go to the ally with the least health
-    HidesNearTarget = 1 << 2, // its skill Skill_HideTargetAround chooses the nearest enemy
-    RepeatsSequence = 1 << 3, // restarts its attack pattern when neither the current nor a later step is possible
+    HidesNearTarget = 1 << 2, // its skill Skill_HideTargetAround aims at the nearest enemy
+    RepeatsSequence = 1 << 3, // starts its attack pattern again when no remaining step is possible
     GoblinKing = 1 << 4,      // the tutorial can make it immortal
     SturdySummon = 1 << 5,    // has the highest possible defence and is immune to poison
-    BarredInTutorial = 1 << 6, // not offered while the tutorial teaches to form a party
+    BarredInTutorial = 1 << 6, // hidden in the party's hero list during the tutorial
     SparesSummons = 1 << 7,   // its taunting shot chooses summoned units last
     PlainFirstSkill = 1 << 8, // the first skill is never critical
 };

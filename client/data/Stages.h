@@ -19,7 +19,7 @@ struct WorldDungeonRewardData {
     int slots = 0; // heroes per party
     int exp = 0;
     int gold = 0;
-    int drop_item01 = 0, drop_item02 = 0, drop_item03 = 0, drop_item04 = 0, drop_item05 = 0; // drop groups
+    int drop_item01 = 0, drop_item02 = 0, drop_item03 = 0, drop_item04 = 0, drop_item05 = 0; // CWorldDropData::id
     std::string next_stage_id_1, next_stage_id_2;
     std::string openflag_stage_desc; // id of the stage that must be cleared first
     std::string open_date_str, close_date_str;

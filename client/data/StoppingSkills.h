@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Whether a status effect, such as "Stun", interrupts an attack that an enemy has announced. Answered by the rules of
-// the battle, in client/battle/blows/BlowStopping.cpp.
+// Whether a status effect, such as "Stun", can stop attacks that monsters announce by an icon. The function is in
+// client/battle/blows/BlowStopping.cpp.
 inline Hook<bool(std::string_view effect)> stopsBlows;
 
 } // namespace game

@@ -76,7 +76,7 @@ void TableFaults::tell(const std::string& fault) {
     collecting->add(*place.table, place.row, fault);
 }
 
-// Whether tables may lack this column, given as "TABLE COLUMN". The list has the beginnings of such names.
+// Whether a table may lack a column, for example "wave_table Direction". The list contains prefixes of such names.
 static bool isOptional(const std::string& column) {
     constexpr const char* optional[] = {"HeroSkillData",
                                         "mob_table Monster_",
@@ -93,7 +93,7 @@ static bool isOptional(const std::string& column) {
 }
 
 void TableFaults::addWrongColumns() {
-    std::map<std::string, std::set<std::string_view>> unread; // columns that no code has read
+    std::map<std::string, std::set<std::string_view>> unread;
     std::map<std::string, std::set<std::string>> missing;
     for (auto& table : tables) {
         missing[table->name].insert(table->missingColumns().begin(), table->missingColumns().end());

@@ -13,9 +13,8 @@ namespace game {
 
 class CSVReader;
 
-// Collects the faults of tables while they are loaded. Only the check of the tables makes an instance. Without an
-// instance, an unreadable cell reads as 0, and an error ends the load. With an instance, both are reported with file
-// and line, and an error only ends the reading of its row.
+// Reports the faults of tables with file and line while they are loaded. Only the check of the tables ("./play tables")
+// creates an instance.
 class TableFaults {
 public:
     using Report = std::function<void(const std::string& table, int line, const std::string& fault)>;

@@ -47,11 +47,11 @@ struct Tables {
     OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
     OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;
     OrderedMap<int, Row<CHeroLevelStateData>> heroLevelStateDataDict;
-    // Cached stats by hero number. Each list has one entry per level, from BASE_1STAR_LEVEL down ([0]) or up ([1]).
+    // Cached stats by hero number: [0] from BASE_1STAR_LEVEL down to level 1, [1] from BASE_1STAR_LEVEL up.
     OrderedMap<int, std::array<std::vector<HeroGrowth>, 2>> heroGrowth;
     OrderedMap<int, int> heroImmuneDict;
 
-    // Growth
+    // Levels, experience and prices of heroes
     OrderedMap<int, Row<SStarLevel>> starLevel;
     OrderedMap<int, std::vector<int>> heroMaxExpPerLevel;
     // Experience that a hero gives when he is consumed, by star rank and level. The ranks 0 and 7 stand for heroes
@@ -98,13 +98,13 @@ struct Tables {
     OrderedMap<int, Rows<CWorldDropData>> worldDropDatas;
 
     // Waves and monsters. The tables stay text, and each look-up parses its rows.
-    OrderedMap<std::string, std::string> wave_data_dict; // by stage key: row numbers, for example "12:13:14"
+    OrderedMap<std::string, std::string> wave_data_dict; // for example rows "12:13:14" for "DUNGEON_1_2_EASY"
     Shared<CSVReader> wave_data_csv;
     OrderedMap<int, int> mob_dict_for_no; // row in mobdata_csv by monster group
     Shared<CSVReader> mobdata_csv;
 
     // Stages
-    OrderedMap<std::string, Row<WorldDungeonRewardData>> worldDungeonInfo; // by stage key
+    OrderedMap<std::string, Row<WorldDungeonRewardData>> worldDungeonInfo; // by stage, for example "DUNGEON_1_2_EASY"
     OrderedMap<std::string, int> _cached_stage_count;
 
     // Chapters
@@ -138,7 +138,7 @@ struct Tables {
 
     // Quests, attendance and other rewards
     OrderedMap<int, Row<CQuestData>> questDatas;
-    OrderedMap<int, OrderedMap<int, Row<CAttendanceInfoProto>>> attendanceData; // by book, then by day
+    OrderedMap<int, OrderedMap<int, Row<CAttendanceInfoProto>>> attendanceData; // by book_id, then by progression
     OrderedMap<PRODUCT_TYPE, Rows<CAttendancePackageData>> attendancePackageDatas;
     OrderedMap<int, Row<CMaxLevelRewardData>> maxLevelRewardDatas;
     Rows<MileageData> MileageDatas;
@@ -156,9 +156,10 @@ Shared<CSVReader> findTable(const std::string& asset);
 // Returns the table with this asset name, or throws an error if it is missing. `error` replaces the usual message.
 Shared<CSVReader> needTable(const std::string& asset, const std::string& error = {});
 
-// `weights` are listed from the lowest to the highest star rank or grade.
-int lowestChance(const std::vector<int>& weights); // position of the first weight above 0, from 1; 0: none
-int highestChance(const std::vector<int>& weights); // position of the last weight above 0, from 1; 0: none
+// These functions return the lowest and the highest rank with a weight above 0, or 0 if there is none. The first weight
+// is for rank 1.
+int lowestChance(const std::vector<int>& weights);
+int highestChance(const std::vector<int>& weights);
 
 template <class Key, class T>
 Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {
@@ -188,7 +189,7 @@ void eachRow(const CSVReader& table, F read) {
     for (int row = 0; row < table.ROWS(); row++) readRow(table, row, [&] { read(row); });
 }
 
-// Calls `read` for each row. If a row throws a FormatError, the error is reported, and reading continues.
+// Calls `read` for each row, and continues with the next row if `read` throws a FormatError.
 template <class F>
 void eachSoundRow(const CSVReader& table, F read) {
     eachRow(table, [&](int row) {

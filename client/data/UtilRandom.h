@@ -63,7 +63,6 @@ inline void DrawGizmoCircle(Vector3 /*center*/, float /*radiusX*/, float /*radiu
 
 namespace game::EnumerableExtensions {
 
-// Returns a shuffled copy.
 template <class T>
 std::vector<T> Shuffle(std::vector<T> source, Random& rng) {
     for (int i = 0, count = static_cast<int>(source.size()); i < count; i++)

@@ -12,7 +12,7 @@
 namespace game::UtilFunctions {
 
 std::string GetMoneyUnit(int64_t amount); // for example "1,234,567"
-// Replaces names in braces, as in "{Damage:D} ({Rate:F1})". Unknown names become `defaultValue`.
+// Replaces names in braces by their values: "{Cost} s" becomes "12 s". Unknown names become `defaultValue`.
 std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
                                std::string_view defaultValue);
 // Replaces names in braces by the values of the registered fields of a record or component.
@@ -24,7 +24,6 @@ std::string FormatProperty(std::string_view fmt, const T& object, std::string_vi
 }
 // Returns true if the text is empty, too short or too long, or if it has spaces and `bEmpty` is true.
 bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool bEmpty);
-// Whether players may use this name. It has at most 8 characters and no spaces, and isName() accepts it.
 bool IsNickname(std::string_view name);
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
 bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0); // reads 12 from "Slot12"

@@ -46,10 +46,9 @@ bool WaveConditionChecker::Initialize(int round, std::string related, std::strin
         return false;
     }
 
-    // Spawn places count only if a single round is watched.
     if (relatedWaveNo.size() == 1) relation_type = RELATION_TYPE::OR;
     else argument_type = RELATION_TYPE::AND;
-    if (relatedWaveNo.size() > 1) args.clear();
+    if (relatedWaveNo.size() > 1) args.clear(); // spawn places only matter if a single wave is watched
     if (args.size() == 1) argument_type = RELATION_TYPE::OR;
 
     if (trimmed(values).empty()) return true;
@@ -91,7 +90,7 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
 
 void WaveConditionChecker::InNobody(int waveRound) {
     if (check_monsters.contains(waveRound)) return;
-    // Adds a monster that is already dead, so that the round counts as defeated.
+    // Adds a monster that is already dead, so that the wave counts as defeated.
     if (watches(waveRound)) check_needMobAmounts.set(waveRound, 1);
     auto dead = make<CharacterStatInfo>();
     if (!args.empty()) dead->PLACE_INDEX = static_cast<int>(args.front());
@@ -119,7 +118,7 @@ static bool combine(WaveConditionChecker::RELATION_TYPE relation, const List& li
 
 bool WaveDieChecker::Check() {
     if (!bStart) return false;
-    if (check_monsters.empty()) return true; // no round is watched
+    if (check_monsters.empty()) return true;
     return combine(relation_type, check_monsters, [&](auto& round) {
         return combine(argument_type, round.second, [](auto& monster) { return monster->HP < 1; });
     });
@@ -153,7 +152,6 @@ bool WaveTimeChecker::CanHold(const std::set<int>& rounds) const {
     return std::ranges::any_of(relatedWaveNo, [&](int round) { return rounds.contains(round); });
 }
 
-// The time starts at the first check after the watched round has appeared.
 bool WaveTimeChecker::Check() {
     if (!bStart) return false;
     if (!first_check) {

@@ -14,7 +14,7 @@ struct CharacterStatInfo;
 struct SWaveInfo;
 
 // A condition for the start of a wave, for example that all monsters of the previous wave are dead. The condition
-// "watches" these monsters. Waves are also called rounds.
+// "watches" these monsters. A round is the number of a wave in its zone.
 //
 // At the start of a zone the battle calls Clear and PostInitialize. Then it calls InMonster for each new monster and
 // Check in each step.
@@ -26,24 +26,24 @@ public:
     virtual ~WaveConditionChecker() = default;
     virtual CHECKER_TYPE checkType() const { return CHECKER_TYPE::BASE; }
 
-    // Reads three cells of the wave table: the watched rounds, the spawn places, and a number. "1/2" means 1 or 2,
-    // "*1/2" means 1 and 2. Returns false and sets ParseError if a text is unreadable.
+    // Reads cells of the wave table, where "1/2" means 1 or 2, and "*1/2" means 1 and 2. Returns false and sets
+    // ParseError if a cell is unreadable.
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
     // Counts the monsters that this condition watches. `waves` are all waves of the zone.
     void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves);
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
-    // Called when a round has appeared. If the condition watches no monster of the round, the round counts as defeated.
+    // Called when all monsters of a wave have appeared. A wave without watched monsters counts as defeated.
     void InNobody(int waveRound);
-    // Whether the condition can come true if only these rounds appear.
+    // Whether the condition can be met if only these waves appear.
     virtual bool CanHold(const std::set<int>& rounds) const;
     virtual bool Check() = 0;
     virtual void Clear();
 
-    int waveNo = 0; // the round that starts when the condition is met
-    std::vector<int> relatedWaveNo; // the rounds whose monsters are watched
-    RELATION_TYPE relation_type = RELATION_TYPE::OR; // OR: one watched round must meet the condition; AND: all must
+    int waveNo = 0; // the wave that starts when the condition is met
+    std::vector<int> relatedWaveNo; // the waves whose monsters are watched
+    RELATION_TYPE relation_type = RELATION_TYPE::OR; // OR: one watched wave must meet the condition; AND: all must
     std::vector<float> args; // spawn places of the watched monsters; empty: all places
-    // How many monsters of a round have to die. OR: one. AND: all.
+    // How many monsters of a wave have to die. OR: one. AND: all.
     RELATION_TYPE argument_type = RELATION_TYPE::OR;
     float value = 0;
     bool bStart = false; // the watched monsters have appeared; until then, Check() returns false
@@ -51,7 +51,7 @@ public:
 protected:
     bool watches(int waveRound) const;
 
-    // The watched monsters, by round.
+    // The watched monsters, by wave.
     OrderedMap<int, std::vector<Shared<CharacterStatInfo>>> check_monsters;
     OrderedMap<int, int> check_needMobAmounts;
 };
@@ -79,7 +79,7 @@ public:
     bool Check() override;
 };
 
-// Starts a wave `value` seconds of game time after the last watched round has appeared.
+// Starts a wave `value` seconds of game time after the last watched monster has appeared.
 class WaveTimeChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::TIME; }

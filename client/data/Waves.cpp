@@ -49,7 +49,6 @@ int GameDataTable::GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNG
     return zones;
 }
 
-// Returns the first text that one of the rows has in this column.
 static std::optional<std::string> firstText(const std::vector<int>& rows, const Shared<CSVReader>& csv,
                                             std::string_view column) {
     for (int row : rows)
@@ -105,7 +104,8 @@ Shared<WaveConditionChecker> makeCondition(const std::string& kind) {
     return nullptr;
 }
 
-// Returns the rounds that a condition watches: the previous one for an empty cell, every earlier one for "all".
+// Returns the list of watched waves, such as "*1/2" for waves 1 and 2. An empty cell stands for the previous wave, and
+// "all" for all earlier waves.
 std::string relatedRounds(std::string_view cell, int round) {
     if (cell.empty()) return std::to_string(round - 1);
     if (lower(trimmed(cell)) != "all") return std::string(cell);

@@ -13,7 +13,6 @@ class WaveConditionChecker;
 
 // A wave of monsters and its conditions. Each look-up in the tables returns new objects, so callers may change them.
 struct SWaveInfo {
-    // Whether one condition is enough, or all are needed.
     MEMBER_ENUM(ECheckerGroupType, ECheckGroupType_Or, ECheckGroupType_And)
 
     WORLD_TYPE world_type{};
@@ -29,7 +28,7 @@ struct SWaveInfo {
     std::vector<float> Direction; // clock positions from which the wave may come; empty: any
     std::string LevelName; // localisation key of the stage name
     std::string SceneName;
-    // Time of day: the name of a child of the scene's object "Hours", which sets the light. Empty: the usual light.
+    // The zone's light: an object under "Hours" in the scene, for example "Evening". Empty: the usual light.
     std::string Hour;
     std::vector<Shared<SMonsterInfo>> mobs; // set by the battle
 

@@ -37,7 +37,6 @@ struct ArenaOpponentInformation {
     virtual ~ArenaOpponentInformation() = default;
 };
 
-// The player's state in the league.
 struct ArenaInfomation {
     ARENA_TIER grade = ARENA_TIER::UNRANK;
     int score = 0;
@@ -60,7 +59,7 @@ struct ArenaInfomation {
 
     void SortOpponents(); // by score, then by level, the lowest first
     TimeSpan RemainTime() const; // time until new opponents come; negative once they are due
-    bool IsRanker() const; // true: the reward depends on the player's rank; false: on his place in percent
+    bool IsRanker() const; // true: the reward depends on `rank`; false: on `rank_pct`
 };
 
 struct ArenaResultInfomation {

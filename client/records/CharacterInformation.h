@@ -59,7 +59,7 @@ public:
         return {&itemSlot0, &itemSlot1, &itemSlot2, &itemSlot3, &itemSlot4, &itemSlot5};
     }
     std::array<int64_t*, 2> runeSlots() { return {&runeSlot0, &runeSlot1}; }
-    bool operator==(const CharacterInformation&) const = default; // compares the pointers ITEMS and RUNES, not the maps
+    bool operator==(const CharacterInformation&) const = default;
 
     // ---- The hero's rows in the tables ----
 
@@ -85,20 +85,20 @@ public:
     bool CAN_AWAKE() const; // whether the player has the gems for the hero's next awakening
     PARTY_TYPE PartyType() const; // type of a saved party that includes this hero; NONE: he is in no party
     static int GetItemSlot(const NewItemInformation& item); // the item's slot, 0 to 5; throws if it has no type
-    void PushExp(int gained); // adds experience on this device, until the server sends the hero's new state
+    void PushExp(int gained);
 
     // ---- Battle stats (client/model/CharacterStats.cpp shows how they add up) ----
 
     Shared<CharacterStatInfo> STAT(); // stats with all worn items and runes
     Shared<CharacterStatInfo> PureSTAT() const; // stats without items, runes, costume and transcendence
-    // Returns the stats that the hero would have with these items and runes. If the owner lacks an item or rune, its id
-    // is set to 0, in the arguments and in this record.
+    // Returns the hero's stats with these items and runes. Sets the ids of missing items and runes to 0, in the
+    // arguments and in the hero's own slots.
     Shared<CharacterStatInfo> GetStat(std::array<int64_t, 6>& itemIds, std::array<int64_t, 2>& runeIds);
     CharacterSpecialRuneStatInfo SPECIAL_RUNE_STAT() const;
     CharacterSpecialRuneStatInfo GetSpecialRuneStat(std::span<int64_t> runeIds) const;
 
 private:
-    // Caches table data for GetStat, and the values of the hero for which the data is valid.
+    // Table data that GetStat looks up again only if the hero's values below have changed.
     struct CachedStatInfo {
         Shared<const CharacterStatInfo> stat_info;
         int star = 0, vnum = 0, level = 0;
@@ -115,7 +115,7 @@ class CharacterInformationFriend : public CharacterInformation {};
 
 class CharacterInformationScenario : public CharacterInformation {
 public:
-    Shared<ScenarioHeroInformation> info; // the record of all guest heroes of the stage
+    Shared<ScenarioHeroInformation> info;
     DateTime lastUseTime;
 
     DateTime NextUseTime() const;

@@ -22,9 +22,9 @@ struct CharacterStatInfo {
     JOB_TYPE Job = JOB_TYPE::None;
     int Kinship = 0;
     Ref<Texture> face;
-    std::string prefab_path; // name of the model template
+    std::string prefab_path;
     std::string face_path;
-    int LEVEL = 0; // level inside the star rank
+    int LEVEL = 0; // starts again at 1 in each star rank
     int EXP = 0;
     std::string NAME; // a localisation key
     int STAR_RATE = 0;
@@ -48,7 +48,7 @@ struct CharacterStatInfo {
     float stunSeconds = 0;
     float addPropValue1 = 0;
     float decPropValue2 = 0;
-    float firstSkillCoolTimeDownRate = 0; // runes shorten the first skill's first cooldown in a battle by this share
+    float firstSkillCoolTimeDownRate = 0; // 0.1: the skill's first cooldown in a battle is 10 % shorter
     float secondSkillCoolTimeDownRate = 0;
     float reflectionRate = 0; // share of the damage taken that also hits the attacker
     float bloodsuckingRate = 0; // share of the damage dealt that the unit gets back as health
@@ -71,7 +71,7 @@ struct CharacterStatInfo {
     int partyIndex = 0;
 };
 
-// What the special runes of a hero add up to. Rates are in percent.
+// Rates are in percent.
 struct CharacterSpecialRuneStatInfo {
     int SkillLevelUp = 0;
     float CoolTimeDownRate1 = 0;

@@ -27,11 +27,11 @@ public:
 
     Shared<GemInformation> GetGemInformation(GEM_TYPE gemType) const;
     int* Count(GEM_TYPE gemType, int grade); // points to the amount, which can be changed; null for an unknown grade
-    int GetAmount(REWARD_TYPE gem_type, int grade) const; // grades start at 1; returns 0 for other reward types
+    int GetAmount(REWARD_TYPE gem_type, int grade) const;
     int GetAmount(GEM_TYPE gem_type, int grade) const;
     static std::string GetIconPath(REWARD_TYPE gem_type, int grade); // grade from 1
     static std::string GetIconPath(GEM_TYPE gem_type, int grade);    // grade from 0
-    // Splits a name such as "red_3" into colour and grade.
+    // Splits a name: "red_3" becomes RED_GEM and 3.
     static void ConvertNameToGemType(std::string_view gem_name, GEM_TYPE& out_gemtype, int& out_gemgrade);
 };
 

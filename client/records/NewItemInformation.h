@@ -40,11 +40,11 @@ public:
     int opt4_level_01 = 0;
     int opt4_value_01 = 0;
     ITEM_SET set_type = ITEM_SET::NONE;
-    int64_t equip_char_id = 0; // id of the hero that wears it
+    int64_t equip_char_id = 0; // id of the hero who wears the item
     bool is_lock = false;
     int GrinderCount = 0;
 
-    // One of the four options, as references to the members above. An unused option has the stat NONE.
+    // The members of one additional stat, for example opt1_stat and opt1_value. An unused option has the stat NONE.
     struct Option {
         ITEM_STAT& stat;
         int& level;
@@ -52,8 +52,8 @@ public:
         int& value_01; // added to the value by grinders, which are items that improve a stat
         int& level_01; // number of grinders used on this option
 
-        std::string VALUE_STR() const;    // "12%"; "" without a stat
-        std::string VALUE_01_STR() const; // "(+3)"; "" without an addition
+        std::string VALUE_STR() const;
+        std::string VALUE_01_STR() const;
     };
     std::array<Option, 4> options() {
         return {{{opt1_stat, opt1_level, opt1_value, opt1_value_01, opt1_level_01},
@@ -76,9 +76,9 @@ public:
     bool IsMaxGrinding() const;
 
     std::string ICON_PATH() const;
-    std::string ITEM_NAME() const;      // in the player's language
-    std::string MAIN_VALUE_STR() const; // "12%"; "" without a stat
-    std::string STR() const;            // all stats in one line, for battle reports
+    std::string ITEM_NAME() const; // in the player's language
+    std::string MAIN_VALUE_STR() const;
+    std::string STR() const; // all stats in one line, for battle reports
 
 private:
     Row<CItemInfos> levelInfo() const; // throws if the table lacks the item's level

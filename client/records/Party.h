@@ -32,11 +32,10 @@ public:
     int Count() const;
     bool operator==(const Party&) const = default;
     void RefreshLeader(); // if the leader's slot is empty, the party's first hero becomes the leader
-    int GetPartySlot(int64_t id) const; // the hero's slot, from 1 to 6; 0: he is not in the first six slots
+    int GetPartySlot(int64_t id) const; // 1 for slot0, 2 for slot1 and so on; 0: not found
     std::array<int64_t, 8> GetPartySlotArr() const;
 };
 
-// The party of a friend with its heroes.
 struct PartyInformation {
     int leaderIndex = 0;
     Shared<CharacterInformation> slot0;

@@ -19,8 +19,8 @@ struct QuestInformation {
     int proto_id = 0; // id of its row in the quest table
     QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
     int count = 0;
-    bool bNew = false;           // the player has not seen it in the list yet
-    bool FirstClearView = false; // the player has seen the check mark of the completed quest appear
+    bool bNew = false;           // the player has not seen the quest in the list yet
+    bool FirstClearView = false; // the player has seen the check mark of the finished quest
     // Gold reward in percent of the table's value. Without a server, daily quests pay more at higher player levels.
     int goldPercent = 100;
 

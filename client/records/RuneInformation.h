@@ -25,16 +25,16 @@ public:
     int opt3_value = 0;
     RUNE_STAT opt4_stat = RUNE_STAT::NONE;
     int opt4_value = 0;
-    int64_t equip_char_id = 0; // id of the hero that wears it
+    int64_t equip_char_id = 0; // id of the hero who wears the rune
     int equip_slot = -1;
     bool is_lock = false;
 
-    // One of the four options, as references to the members above. An unused option has the stat NONE.
+    // The members of one additional stat, for example opt1_stat and opt1_value. An unused option has the stat NONE.
     struct Option {
         RUNE_STAT& stat;
         int& value;
 
-        std::string VALUE_STR() const; // "12%"; "" without a stat
+        std::string VALUE_STR() const;
     };
     std::array<Option, 4> options() {
         return {{{opt1_stat, opt1_value}, {opt2_stat, opt2_value}, {opt3_stat, opt3_value}, {opt4_stat, opt4_value}}};
@@ -46,14 +46,14 @@ public:
     int FUSION_EXP() const override;
 
     int SELL_PRICE() const;
-    int UNEQUIP_PRICE() const;       // in soul coins
-    int BUILD_PRICE() const;         // gold for each rune that is consumed to improve this one
+    int UNEQUIP_PRICE() const; // in soul coins
+    int BUILD_PRICE() const; // gold for each rune that is consumed to improve this one
     int RANDOM_PROMOTE_PRICE() const;
     int FIXED_PROMOTE_PRICE() const; // in soul coins
 
     bool IS_SPECIAL_RUNE() const; // also true for a rune without a type
 
-    static constexpr const char* TYPICAL_ICON_PATH = "RUNE/TYPICAL_RUNE"; // for a rune whose type is not known yet
+    static constexpr const char* TYPICAL_ICON_PATH = "RUNE/TYPICAL_RUNE";
     static constexpr const char* SPECIAL_ICON_PATH = "RUNE/SPECIAL_RUNE";
     std::string ICON_PATH() const;
     std::string TYPE_ICON_PATH() const; // name of a sprite
@@ -63,8 +63,8 @@ public:
     std::string RUNE_TYPE_NAME() const;
     std::string RUNE_TYPE_DESC() const;
 
-    std::string MAIN_VALUE_STR() const; // "12%"; "" without a stat
-    std::string STR() const;            // all stats in one line, for battle reports
+    std::string MAIN_VALUE_STR() const;
+    std::string STR() const; // all stats in one line, for battle reports
 
 private:
     Row<CRuneInfos> levelInfo() const; // throws if the table lacks the rune's level

@@ -42,7 +42,6 @@ struct NoticeInformation {
     std::string apply_version_more;
 };
 
-// One post of a board.
 struct UserForumData {
     int64_t pzguid = 0;
     int64_t Id = 0;

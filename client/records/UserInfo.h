@@ -109,7 +109,7 @@ struct ServerLockInfo {
     bool bGrinder = false;
     bool bGuildRaid = false;
     bool bGuildWar = false;
-    bool bOffNewForIOS = false; // true hides the badges of the guild and the dungeons
+    bool bOffNewForIOS = false; // hides marks for news at the guild and the dungeons, not only on iOS
     bool bTranscendence = false;
     bool bUserLevelUpReward = false;
     bool bCostumeShop = false;

@@ -40,7 +40,7 @@ struct UserPlayData {
         bool bRevive = false;
         bool bScenarioHero = false;
         bool bFriend = false;
-        std::optional<std::string> type; // never set
+        std::optional<std::string> type;
         std::optional<std::string> itemInfo0;
         std::optional<std::string> itemInfo1;
         std::optional<std::string> itemInfo2;

@@ -10,16 +10,16 @@
 
 namespace game {
 
-// A bundle is a file with scenes or templates. It is part of the installed game, or downloaded from a content server.
+// A bundle is a file with scenes or prefabs, installed with the game or downloaded from a content server.
 struct BuildAssetBundleInfo {
     MEMBER_ENUM(BundleType, Scene, Prefabs);
 
     static constexpr int64_t LargestSize = int64_t(1) << 30;
 
     BundleType type = BundleType::Scene;
-    std::string bundleName; // "ui_Android"
-    int version = 0;        // changes with the content
-    int64_t size = 0;       // bytes
+    std::string bundleName;
+    int version = 0;
+    int64_t size = 0; // bytes
     std::string md5_str;
 
     std::string FileName() const; // name of the file on servers, in the package and on this device
@@ -37,7 +37,7 @@ struct BuildVersion {
     // Returns null if `json` is not a list of bundles. Leaves out, and logs, bundles with an unknown type, an
     // impossible size, or a name that could lead out of their folder.
     static Shared<BuildVersion> Read(const std::string& json);
-    Shared<BuildAssetBundleInfo> FindBundleInfo(std::string_view bundleName) const; // ignores letter case; null: none
+    Shared<BuildAssetBundleInfo> FindBundleInfo(std::string_view bundleName) const;
 };
 
 } // namespace game

@@ -76,9 +76,7 @@ constexpr const char* ownKeys[] = {"AutoBattle",
                                    "ResultToInventroy",
                                    "SelectedFavoriteIndex"};
 
-// Prefixes of keys whose values refer to one account, for example to the ids of its heroes. ForgetAccount removes these
-// settings, since another account has other heroes with the same ids. Most keys of hints that the player has seen
-// (SAW_) are not listed: he needs each hint only once, even in a new account, so they stay until ForgetPlayer.
+// Prefixes of the keys that ForgetAccount deletes. Their values refer to one account, for example to ids of its heroes.
 constexpr std::string_view accountPrefixes[] = {"ACTIVE_", // the last used party of each kind
                                                 "AttendancePackageEffect_",
                                                 "CHAPTER_REWARD_",
@@ -91,7 +89,7 @@ constexpr std::string_view accountPrefixes[] = {"ACTIVE_", // the last used part
                                                 "QUEST_FIRST_VIEW",
                                                 "QUEST_NEW_FLAGS",
                                                 "ResultToInventroy",
-                                                "SAW_ARENA", // whether this account was invited to the arena
+                                                "SAW_ARENA",
                                                 "SAW_HARDER_ROAD_",
                                                 "SAW_SCENE_",
                                                 "SelectedFavoriteIndex",
@@ -163,7 +161,7 @@ void PlayerPrefsScript::ForgetPlayer() {
     DeleteKey(StoredKeys::KakaoInvites);
 }
 
-// If no player is stored yet, the present settings stay for the player who logs in now.
+// Deletes the previous player's settings when another player logs in. The first login on a device deletes nothing.
 void PlayerPrefsScript::BelongTo(int64_t player) {
     const std::string id = std::to_string(player);
     if (GetString(StoredKeys::LastPlayer, id) != id) ForgetPlayer();

@@ -20,7 +20,7 @@ public:
     static std::optional<std::string> GetString(const std::string& key, std::optional<std::string> defaultValue = {});
     static bool HasKey(const std::string& key);
     static void DeleteKey(const std::string& key);
-    static void DeleteAll(); // removes most of the player's choices, but not volumes, language and graphics
+    static void DeleteAll(); // deletes settings of the player, but keeps volumes, language and graphics
     static void ForgetAccount(); // removes settings that only fit the present account, such as the last used parties
     static void ForgetPlayer(); // calls DeleteAll and ForgetAccount, and forgets seen hints and sent invitations
     static void BelongTo(int64_t player); // calls ForgetPlayer if the last login was by another player

@@ -6,9 +6,8 @@ namespace game {
 bool isBattleRepeated();
 void setBattleRepeated(bool on);
 
-// The choices of the player for a series of repeated battles, by the names of their stored settings. All are on at
-// first. BattleFail, ChapterFinish, HeroMaxLevel and KeyNotEnough end the series at such an event, RetryAfter20Min
-// begins the next battle after 20 minutes, and PopupIgnore goes on without showing messages.
+// The player's options for a series of repeated battles. `option` is the key of a stored setting, for example
+// "BattleFail", which ends the series after a defeat.
 bool isSeriesOptionOn(const char* option);
 void setSeriesOption(const char* option, bool on);
 

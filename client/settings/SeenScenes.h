@@ -6,7 +6,7 @@
 #include "engine/base/Enum.h"
 #include "engine/base/Format.h"
 
-// Stores which stages have shown their first scene, so that the player's next attempt skips the scene.
+// Stores whether the player has seen the story scene before a stage. His next attempt then skips this scene.
 namespace game::SeenScenes {
 
 inline std::string keyOf(DUNGEON_DIFFICULTY difficulty, int act, int stage) {

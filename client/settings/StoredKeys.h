@@ -22,17 +22,16 @@ std::string AttendancePackageEffect(PRODUCT_TYPE package);
 
 std::string AutoSkill(WORLD_TYPE world);
 std::string SpeedMode(WORLD_TYPE world);
-std::string ChapterReward(int64_t reward); // stores whether the panel about a completed mission was shown
-std::string Saw(std::string_view feature); // the value 1 means that the player knows this feature
+std::string ChapterReward(int64_t reward); // stores whether the player has seen this mission's rewards
+std::string Saw(std::string_view feature); // stores whether the player has seen a hint, for example "TARGET"
 
-// Returns the key for the party last used for a type of battle. Some types have a key for each act. Empty for types
-// that remember no party.
+// Returns the key of the party last used for this type, or an empty text if the game does not store this party.
 std::string ActivePartyIndex(PARTY_TYPE type, int act);
 
 constexpr const char* KakaoInvites = "KakaoInvites"; // JSON: when each friend was invited
 constexpr const char* Played_IntroWorld_ACT = "Played_IntroWorld_ACT";
-constexpr const char* OpeningStage = "OpeningStage"; // next stage of the story's opening; absent when it is over
-constexpr const char* OpenedNews = "OpenedNews"; // keys of texts about new features that the town still has to show
+constexpr const char* OpeningStage = "OpeningStage"; // next stage of the introduction (act 0) for a new player
+constexpr const char* OpenedNews = "OpenedNews"; // localisation keys of unread notices about new features
 constexpr const char* SHOW_HEROMIX_INFO = "SHOW_HEROMIX_INFO";
 constexpr const char* LastPlayer = "LastPlayer"; // pzguid of the last player; absent before the first login
 
