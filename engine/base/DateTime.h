@@ -56,7 +56,8 @@ public:
     static DateTime utcNow();
     // Tests and tools can replace the system clock. localNow() and utcNow() then return the same time.
     static void startClock(std::optional<DateTime> at); // starts the clock at this time; null: uses the system clock
-    static void setClock(std::optional<DateTime> at); // stops the clock at this time; null: runs as if never stopped
+    // Stops the clock at this time. With null, the clock runs again, and shows the time as if it had never stopped.
+    static void setClock(std::optional<DateTime> at);
     static void advanceClock(TimeSpan by);
 
     constexpr int64_t ticks() const { return ticks_; }

@@ -32,7 +32,8 @@ struct State {
     std::vector<std::shared_ptr<Listener>> listeners;
     int lastNumber = 0;
     std::deque<Waiting> waiting;
-    // While a receiver runs, its number is in this list, so that it does not get entries that it causes itself.
+    // A receiver that writes to the log must not get its own entry, or it could write forever. So while a receiver
+    // runs, its number is in this list.
     std::vector<int> excludedNow;
     bool delivering = false;
     bool console = true;
@@ -71,7 +72,7 @@ void deliver(LogEntry entry) {
     entry.message = masked(std::move(entry.message));
     if (all.console || all.file) print(entry);
     all.waiting.push_back({std::move(entry), all.excludedNow});
-    // If a receiver has written this entry, the loop that runs the receiver delivers the entry later.
+    // If a receiver has written this entry, the outer call of deliver() will deliver it.
     if (all.delivering) return;
     all.delivering = true;
     while (!all.waiting.empty()) {
@@ -106,8 +107,8 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
             run++;
             continue;
         }
-        // In plain JSON, a quote closes the value if an even number of backslashes stands before it. In JSON within a
-        // JSON text, a quote closes the value after 1, 5 or 9 backslashes, since each character is escaped once more.
+        // In plain JSON, a quote closes the value unless it is escaped. In JSON within a JSON text, \" closes the
+        // value, \\\" is a quote in the value, and \\\\ is a backslash in the value.
         bool closes = run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0;
         if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;
@@ -193,7 +194,6 @@ void setConsole(bool on) { state().console = on; }
 void setFile(const std::string& path) {
     State& all = state();
     if (all.file) std::fclose(all.file);
-    // `failure` is ignored: without a folder, fopen fails, too, and there may be no earlier file to rename.
     std::error_code failure;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
     if (!path.empty()) std::filesystem::rename(path, path + ".old", failure);

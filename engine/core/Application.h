@@ -11,8 +11,8 @@ public:
     static bool isLeft(); // the player has used the window before, and now it is minimised or without focus
     static void noteUse(); // call this when the player presses a key or button, or touches the screen
 
-    // Called when the player closes the window. Opens the question of setCloseQuestion, or quits if no question is set.
-    // If the question is open already, quits, but not within a second of the previous attempt to close the window.
+    // Called when the player closes the window. Opens the question of setCloseQuestion. Quits if no question is set, or
+    // if the question is open already.
     static void close();
     // `ask` opens a question such as "Do you want to quit?" and returns true. If `ask` returns false, because the
     // question is open already, close() quits. When the player confirms, the question has to call World::quit.

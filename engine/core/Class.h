@@ -100,7 +100,7 @@ public:
     const ComponentKind* (*kind)() = nullptr; // null for records
     Component* (*create)() = nullptr; // null for records, and for components without a default constructor
 
-    // For cloning, plainRuns(), valueFields() and referenceFields() together contain all fields.
+    // All fields, in three groups that are cloned in different ways.
     struct Run { // neighbouring fields that are copied as bytes
         uint32_t offset, size;
     };

@@ -28,7 +28,7 @@ struct Cloner {
             frame = frameNumber();
             objects = 0;
         }
-        if (nested + startPass > maxDepth) objects = maxObjects; // hooks can clone nothing more in this frame
+        if (nested + startPass > maxDepth) objects = maxObjects; // refuses this and all further copies in this frame
         if (objects >= maxObjects)
             throw Error(format("\"{0}\" is cloned without end: a component clones its own object", source.name_));
     }

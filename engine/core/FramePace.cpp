@@ -9,8 +9,8 @@ static FramePace::Clock::duration inClockTime(double seconds) {
     return std::chrono::duration_cast<FramePace::Clock::duration>(std::chrono::duration<double>(seconds));
 }
 
-// Normally returns a time one frame after the previous frame began. If vertical sync sets the pace, the returned time
-// is 3 % earlier and has passed when drawing ends: a sleep of the main loop could miss a refresh of the display.
+// If vertical sync sets the pace, allows 3 % more frames than `maxPerSecond`, because a sleep of the main loop could
+// miss a refresh of the display.
 FramePace::Clock::time_point FramePace::next(int maxPerSecond) {
     constexpr int rounding = 1; // displayRate is rounded: a display of about 60 Hz can report 61
     const Clock::duration length = inClockTime(1.0 / maxPerSecond);

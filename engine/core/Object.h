@@ -227,7 +227,7 @@ private:
     Object* copy_ = nullptr; // the copy, while this object is being cloned
 };
 
-// During a frame, components are only added at the end. So this loop is simpler than the loop over children.
+// During a frame, `components_` changes only by push_back, so this loop is simpler than the loop over children.
 template <>
 class Object::Walk<Component> {
 public:

@@ -179,7 +179,7 @@ void Tasks::goOn(State& resumed) {
     for (State* task = &resumed; task;) {
         State* next = nullptr;
         if (task->routine.done()) finish(*task, firstReady);
-        else if (State* fresh = std::exchange(freshAwaited, nullptr)) next = fresh; // the awaited task starts at once
+        else if (State* fresh = std::exchange(freshAwaited, nullptr)) next = fresh;
         else if (isAnyStopping) endStopped(*task);
 
         while (!next && ready.size() > firstReady) {

@@ -84,8 +84,8 @@ protected:
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;
-    Component* operationOf = nullptr; // the door for a task door.Open(), but null if the task also runs on the door
-    Ref<Component> madeBy; // the door for a task door.Open(); null once the door is destroyed
+    Component* operationOf = nullptr; // component whose function the task executes; null if `runsOn` is that component
+    Ref<Component> madeBy; // component whose function the task executes; null if the component was destroyed
     bool service = false; // `madeBy` is a Service, on which the task always runs
     bool stopping = false; // was stopped while it was running, and ends at its next wait
     bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
@@ -285,8 +285,8 @@ constexpr bool mayBeHeld() {
     using Value = std::remove_cvref_t<T>;
     return !std::is_reference_v<T> && !std::is_pointer_v<Value> && !std::is_same_v<Value, std::string_view>;
 }
-// Whether a task can have a first parameter of this type. In member functions and lambdas, the compiler adds this
-// parameter: a reference to the object or to the lambda.
+// Whether the first parameter of a task can have this type. References are allowed if they can be the object of a
+// member function, which the compiler passes first. Strings, lists and smart pointers cannot.
 template <class T>
 constexpr bool mayBeFirst() {
     using Value = std::remove_cvref_t<T>;
@@ -474,7 +474,7 @@ auto tiedToTask(F f) {
     };
 }
 
-// Calls a function at the end of the scope, even if the task is stopped there. To set and reset a flag, use During.
+// Calls a function when the scope ends or the task is stopped. To set and reset a flag, use During.
 template <class F>
 class [[nodiscard]] Guard {
 public:
@@ -492,7 +492,7 @@ private:
     F f;
 };
 
-// Sets a flag until the end of the scope, even if the task is stopped there. Example: const During buying(isBuying);
+// Keeps a flag true until the scope ends or the task is stopped. Example: const During buying(isBuying);
 class [[nodiscard]] During {
 public:
     explicit During(bool& flag) : flag(flag) { flag = true; }

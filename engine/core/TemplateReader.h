@@ -80,8 +80,7 @@ private:
     std::vector<Object*> roots;
     std::vector<Open> open;
     int made = 0; // objects and components created so far; see count()
-    // Objects that this text has created. A second line with the name of such an object creates another object.
-    std::unordered_set<const Object*> added;
+    std::unordered_set<const Object*> added; // objects that this text has created
     std::unordered_set<const Object*> changed; // objects of another template that this text has copied and changed
     std::vector<Parameter> declared;
     enum class Owner { Object, Component, Unknown } owner = Owner::Object; // what the next values belong to

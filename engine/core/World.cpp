@@ -143,8 +143,8 @@ static bool countSteps(double length, double counted) {
     return due > limit + clockRounding;
 }
 
-// Makes game time agree with the clock of the physics steps. If countSteps has left out steps, the clock of the steps
-// is set forward. Otherwise game time is corrected, for example after a change of the step length.
+// Game time and the clock of the physics steps must agree. If countSteps has left out steps, sets the clock of the
+// steps forward. Otherwise corrects game time, for example after a change of the step length.
 static void matchClocks(double length, bool isLimited) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return;

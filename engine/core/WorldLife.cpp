@@ -10,8 +10,7 @@ namespace engine {
 using namespace inner;
 using detail::clocks;
 
-// componentsOf<T>() keeps a list for each class T. Returns the lists to which this component belongs: those of its own
-// class and of its base classes.
+// Returns the lists for componentsOf<T>() that contain this component: those of its own class and of its base classes.
 static const std::vector<ClassList*>& listsFor(Component& component) {
     struct Known {
         size_t checked = 0; // number of class lists that were checked

@@ -55,7 +55,7 @@ private:
     class Output;
     struct Order {
         enum class What { Listen, Play, Change, Stop } what;
-        uint32_t voice = 0; // 0 for What::Listen
+        uint32_t voice = 0; // number of the sound; 0 for What::Listen
         std::shared_ptr<const std::string> file;
         Hearing hearing;
         Ears ears;

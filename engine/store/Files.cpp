@@ -96,10 +96,8 @@ public:
     std::string read() {
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
-        // Files in /proc report the size 0, so at least 4 kB are reserved. The additional byte lets the last call of
-        // ::read notice the end of the file.
-        auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095));
-        std::string bytes(expected + 1, '\0');
+        auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)); // files in /proc report the size 0
+        std::string bytes(expected + 1, '\0'); // one byte more, because a full buffer would be doubled below
         for (size_t size = 0;;) {
             ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);
             if (got < 0 && errno == EINTR) continue;

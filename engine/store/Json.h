@@ -26,8 +26,8 @@ namespace detail {
 
 struct JsonHabits {
     bool singleQuotes = false; // strings can also be in single quotes
-    // If true, null pointers are left out of lists and maps. A field keeps its value if the JSON contains null, or ""
-    // for a date.
+    // Skips null in the JSON: fields keep their values, and lists and maps of pointers get no entry. For dates, ""
+    // counts as null.
     bool skipsNulls = false;
     bool emptyLists = false; // an empty map or record can also be written as [], as PHP does
     // Called for each record that was read into a pointer or optional. If this returns false, the record is dropped,

@@ -22,8 +22,8 @@ public:
 // both objects is scaled to 0, because no world matrices are used.
 Matrix between(const Object& from, const Object& to);
 
-// Returns the rectangle around all widgets of `below` and its children, in the local space of `in`. Leaves out hidden
-// children and disabled widgets, but not `below` itself if it is hidden. 0 by 0 if there are no widgets.
+// Returns the rectangle around all widgets of `below` and its children, in the local space of `in`. Hidden children and
+// disabled widgets do not count. `below` itself may be hidden. Without widgets, returns 0 by 0.
 Rect widgetBounds(const Object& below, const Object& in);
 
 } // namespace engine

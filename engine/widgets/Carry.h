@@ -4,12 +4,10 @@
 
 namespace engine {
 
-// Lets the player drag an object onto another one. When the player has held the object for a moment, a copy of it
-// follows the finger. The object on which the copy is dropped gets the message OnDrop with the dragged object or, as in
-// this example, with one of its components:
+// Lets the player drag an object onto another object. When the player has pressed the object for a moment, a copy of
+// the object follows the finger. The object on which the copy is dropped gets the message OnDrop, for example:
 //
-//     [Hero]  use=theme/Card : HeroSlot : Carry                 in a list
-//     [Place]  use=theme/Card : PartyPlace                      with void OnDrop(HeroSlot* hero)
+//     void PartyPlace::OnDrop(HeroSlot* hero);     gets the HeroSlot component of the dragged object
 class Carry : public Component {
 public:
     float seconds = 0.25f; // real time from the press until the copy appears; until then, the finger can scroll

@@ -8,7 +8,7 @@ namespace engine {
 
 ENUM(GridOrder, AsGiven, ByName, ByCreation);
 
-// Returns the children that are shown, even if their parent is hidden.
+// Returns the children that are not hidden themselves. `of` may be hidden.
 std::vector<Object*> shownChildren(const Object& of, GridOrder order);
 
 // Arranges its children in cells of equal size, each child in the middle of its cell. Hidden children take no cell.

@@ -59,7 +59,7 @@ private:
 
 // Adds `by` to the depths of all panels and widgets of the object and its children, including hidden ones.
 void raiseDepths(Object& below, int by);
-// Brings `screen` in front of `other`, unless it is there already. Does nothing unless both objects have a Panel.
+// If both objects have a Panel, makes `screen` cover `other`.
 void raiseAbove(Object& screen, const Object& other);
 // Numbers the depths of all widgets below the object in the order of the tree, beginning with `from`.
 void renumberDepths(Object& below, int from);

@@ -11,8 +11,7 @@ class Widget;
 // Shows a value from 0 to 1 as a bar within the widget on its object.
 class ProgressBar : public Component {
 public:
-    // The widget that shows the value by its length. A Sprite has a fixed length instead and is drawn only up to the
-    // value, unless its kind is Simple or Tiled.
+    // The widget that shows the value: by its length or, if it is a Sprite of kind Sliced or Filled, by its `fill`.
     Ref<Widget> bar;
     Ref<Widget> lost; // like `bar`, but after a loss it shows the old value and shrinks to the new one
     float lostSeconds = 0.5f;

@@ -45,7 +45,7 @@ public:
     void scrollTo(int index); // moves the row to the upper edge
     void scrollToStart();
     Object* rowAt(int index) const; // null while the row is not visible
-    int columns() const; // number of entries in a line
+    int columns() const;
     int builtRows() const { return static_cast<int>(rows.size()); }
 
     Vector2 contentSize() const override;

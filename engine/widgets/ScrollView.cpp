@@ -91,8 +91,7 @@ Rect ScrollView::viewInParent() const {
     return view;
 }
 
-// When the size of the view changes, a list at its start stays at its start. Other lists move back if they then lie
-// beyond an end. Lists too short to scroll do not move, such as a chat with its newest lines at the lower end.
+// Keeps a list at its start when the size of the view changes.
 void ScrollView::followResize() {
     const Rect now = viewInParent(), last = std::exchange(lastViewInParent, now);
     if (goesToStart || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
@@ -101,9 +100,9 @@ void ScrollView::followResize() {
     const float way = direction == ScrollDirection::Horizontal ? all.x + at.x - last.x - soft.x
                                                                : last.top() - soft.y - all.top() - at.y;
     const bool fitted = direction == ScrollDirection::Horizontal ? all.width <= last.width : all.height <= last.height;
-    constexpr float nearStart = 24; // units; the frame around a chosen first row can shift the measured start
+    constexpr float nearStart = 24; // units of tolerance, since the frame of a selected first row enlarges the content
     if (std::abs(way) < nearStart) toStart();
-    else if (!fitted) settles = true;
+    else if (!fitted) settles = true; // short lists, such as a chat at the lower end, stay in place
 }
 
 void ScrollView::Restrict() {
@@ -182,8 +181,7 @@ void ScrollView::onLateFrame() {
         }
         const Vector2 back = excess();
         const bool arrives = !springs || back.length() < 0.5f;
-        // The list counts as still as soon as it arrives at its end, so that the next touch presses a row and does not
-        // only stop the list.
+        // A list that has reached its end is at rest: the next touch presses a row instead of stopping the list.
         settles = speed != Vector2() || !arrives;
         if (back != Vector2()) {
             moveBy(arrives ? back : back * (1 - std::exp(-Returning * passed)));

@@ -11,8 +11,8 @@ class Widget;
 ENUM(ScrollDirection, Vertical, Horizontal, Both);
 
 // Lets the player scroll the children of its object, which needs a clipped panel. The view moves the object and the
-// panel's clipping in opposite directions, so that the clipped rectangle stays in place. If this view cannot scroll in
-// the direction of the finger, the next scroll view around it is scrolled.
+// panel's clipping in opposite directions, so that the visible area stays in place. If this view cannot scroll in the
+// direction of the finger, the next scroll view around it is scrolled.
 class ScrollView : public Component {
 public:
     ScrollDirection direction = ScrollDirection::Vertical;
@@ -54,7 +54,7 @@ private:
     void roll(float notches);
     Vector2 excess() const; // how far the content must move to fill the view again
     void showThumb();
-    Rect viewInParent() const; // the clipped rectangle in the parent's local space: scrolling does not change it
+    Rect viewInParent() const; // the visible area in the parent's local space; scrolling does not change it
     void followResize();
 
     bool toStart(); // moves the view to its start; returns false if there is no content yet

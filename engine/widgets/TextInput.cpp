@@ -57,7 +57,7 @@ void TextInput::change(std::string to) {
 
 void TextInput::Write() {
     if (!isActive()) return;
-    // Called even if `writing` is this field: Leave() inserts the text that the input method is still composing.
+    // If the player clicks into the same field again, Leave() inserts the text that is still being composed.
     if (writing) writing->Leave();
     writing = this;
     blinksSince = realTime();
@@ -254,7 +254,8 @@ void TextInput::onLateFrame() {
     mark(selection, isAllSelected ? std::optional(all) : std::nullopt, 0.25f);
     if (!caretLine) return;
     const Rect seen = Touches::screenRect(*caretLine->component<Widget>());
-    const Rect place = seen.grown(seen.height / 4); // so that the input method's list does not cover the underline
+    // The margin keeps the input method's suggestions off the line under the composed text.
+    const Rect place = seen.grown(seen.height / 4);
     if (place != std::exchange(caretPlace, place)) Input::startText(place);
 }
 

@@ -38,7 +38,7 @@ private:
     void show();
     bool on = false;
     bool hasReported = false;
-    std::optional<bool> reported; // report() raises onChange only if `on` differs from this
+    std::optional<bool> reported; // the last state that listeners know; empty: report() always raises onChange
 };
 
 } // namespace engine

@@ -26,7 +26,7 @@ constexpr float Hasty = 0.5f;      // seconds between the two presses of a doubl
 // Presses are ignored for this many seconds after the object under the finger has changed, since they were still meant
 // for the previous object.
 constexpr float Reaction = 0.4f;
-constexpr float Patience = 1; // seconds after a tap: a change under the finger within this time was caused by the tap
+constexpr float Patience = 1; // seconds after a tap in which a change under the finger counts as caused by the tap
 constexpr float LongAgo = 10; // seconds
 
 struct Finger {
@@ -37,7 +37,7 @@ struct Finger {
     bool ignored = false;
     bool carries = false; // carries the pressed object, see Touches::carry
     bool hasMoved = false;
-    bool stops = false; // has stopped a gliding list, and has not dragged yet
+    bool stops = false; // the touch has stopped a gliding list, and is not a drag yet
 };
 
 // The last tap that was not ignored, and what has happened at its place since then. A long frame, such as one that
@@ -59,7 +59,7 @@ struct State {
     // Seconds since the last press, and between the last two presses. A long frame, such as one that loads a screen,
     // counts as at most 0.1 s.
     float sincePress = LongAgo, pressInterval = LongAgo;
-    std::optional<LastTap> lastTap; // empty: there was none, or it has become a drag
+    std::optional<LastTap> lastTap; // empty: no tap yet, or the last tap has become a drag
 };
 State state;
 
@@ -213,7 +213,7 @@ static float unitsBetween(Vector2 from, Vector2 to) {
 static bool isUnseenAt(Vector2 point, const Object* topmost) {
     const auto& tap = state.lastTap;
     return tap && tap->sinceChange < Reaction && unitsBetween(tap->place, point) <= SamePlace &&
-           tap->pressed != topmost; // repeated presses of the same button are not ignored, for example of a "+"
+           tap->pressed != topmost; // the player may press the same button again and again
 }
 
 bool Touches::isUnseen(Vector2 point) { return isUnseenAt(point, topmostAt(point)); }
@@ -315,7 +315,7 @@ struct TouchReader {
                                  .scrolls = {},
                                  .ignored = touch.used});
         if (touch.used || !object) return;
-        // A finger on a moving list stops it and presses nothing.
+        // A touch on a gliding list stops the list and presses nothing.
         for (ScrollView* view = object->above<ScrollView>(); view;) {
             if (view->isActive() && view->glides()) {
                 view->grab();
@@ -361,7 +361,7 @@ struct TouchReader {
         if (own && !own->ignored && taker && taker->isActive()) give(*own, *taker, whole);
     }
 
-    // Lets the finger scroll a view. A fast finger is already beyond ScrollsFrom, so the view catches up at once.
+    // Lets the finger scroll a view. If the finger has already moved further than ScrollsFrom, the view catches up.
     static void give(Finger& own, ScrollView& view, Vector2 whole) {
         own.scrolls = view;
         view.grab();
@@ -372,7 +372,8 @@ struct TouchReader {
         ScrollView& view = *own.scrolls;
         const float unit = unitsPerPixel(view.object());
         const Vector2 whole = (own.last - own.from) * unit;
-        // So far, the finger has only stopped `view`. Another list around `view` may fit the direction of the drag.
+        // The touch that has stopped `view` now becomes a drag. If `view` cannot scroll in this direction, an outer
+        // list does.
         if (own.stops && whole.length() >= ScrollsFrom) {
             own.stops = false;
             if (ScrollView* other = viewFor(view.object(), whole); other && other != &view) {

@@ -14,11 +14,13 @@ class Widget;
 // widget is almost transparent. Touches pass through widgets that are not touchable, hidden, clipped or fully
 // transparent. The object of the widget gets these messages:
 //
-//     OnPress(bool)     true: a finger has pressed the object. false: it was lifted, or a scroll view has taken it over
-//     OnClick           the finger was lifted over the object that it had pressed, and has not dragged it
-//     OnDrag(Vector2)   movement since the last frame, in units of the UIRoot; this finger does not scroll lists
-//     OnHover(bool)     true: the mouse pointer has come over the object. false: it has left
-//     OnDrop(Object*)   the player has dropped that object here, see Carry; if unhandled, the parent gets the message
+//     OnPress(bool)     true: a finger presses the object. false: the finger was lifted, or now scrolls a list
+//     OnClick           a finger was lifted over the object that it had pressed, without dragging
+//     OnDrag(Vector2)   movement of the finger since the last frame, in units of the UIRoot
+//     OnHover(bool)     true: the mouse pointer has entered the object. false: the pointer has left the object
+//     OnDrop(Object*)   another object was dropped here, see Carry; if unhandled, the parent gets the message
+//
+// A finger on an object that handles OnDrag does not scroll lists.
 class Touches {
 public:
     static Object* at(Vector2 screenPoint); // the object that would get a touch at this point; null: none

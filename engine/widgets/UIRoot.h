@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The root of all screens. It scales its children so that an area of manualWidth by manualHeight units fits the screen:
-// wider screens have more units at the sides, narrower ones above and below. The camera of the screens needs
+// The root of the user interface. Scales its children so that an area of manualWidth by manualHeight units fits the
+// screen. A wider screen has more units at the sides, a narrower screen above and below. The camera needs
 // orthographicSize 1.
 class UIRoot : public Component {
 public:

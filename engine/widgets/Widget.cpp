@@ -103,7 +103,7 @@ static uint64_t hashed(uint64_t hash, const void* data, size_t size) {
 bool Widget::fieldsHaveChanged() {
     const Watched& watch = watched(kind());
     const auto* self = reinterpret_cast<const std::byte*>(this);
-    uint64_t hash = 1; // differs from `shownFields` of a new widget, so that each widget is painted once
+    uint64_t hash = 1; // not 0, so that a new widget counts as changed: its `shownFields` is 0
     for (auto& run : watch.plain) hash = hashed(hash, self + run.offset, run.size);
     for (const uint32_t offset : watch.texts) {
         const auto& text = *reinterpret_cast<const std::string*>(self + offset);
