@@ -16,7 +16,7 @@ namespace log {
 
 namespace {
 
-struct Listener {
+struct AddedReceiver {
     int number;
     Receiver call;
     bool removed = false;
@@ -29,7 +29,7 @@ struct Waiting {
 
 struct State {
     // Only the main thread uses these members.
-    std::vector<std::shared_ptr<Listener>> listeners;
+    std::vector<std::shared_ptr<AddedReceiver>> receivers;
     int lastNumber = 0;
     std::deque<Waiting> waiting;
     // A receiver that writes to the log must not get its own entry, or it could write forever. So while a receiver
@@ -78,13 +78,13 @@ void deliver(LogEntry entry) {
     while (!all.waiting.empty()) {
         Waiting next = std::move(all.waiting.front());
         all.waiting.pop_front();
-        auto listeners = all.listeners; // a copy, since a listener may add or remove listeners
-        for (auto& listener : listeners) {
-            if (listener->removed || std::ranges::count(next.excluded, listener->number)) continue;
+        auto receivers = all.receivers; // a copy, since a receiver may add or remove receivers
+        for (auto& receiver : receivers) {
+            if (receiver->removed || std::ranges::count(next.excluded, receiver->number)) continue;
             all.excludedNow = next.excluded;
-            all.excludedNow.push_back(listener->number);
+            all.excludedNow.push_back(receiver->number);
             try {
-                listener->call(next.entry);
+                receiver->call(next.entry);
             } catch (...) {
                 exception("A receiver of the log failed");
             }
@@ -154,14 +154,14 @@ void exception(std::string_view where) {
 
 int addReceiver(Receiver receiver) {
     State& all = state();
-    all.listeners.push_back(std::make_shared<Listener>(Listener{++all.lastNumber, std::move(receiver)}));
+    all.receivers.push_back(std::make_shared<AddedReceiver>(AddedReceiver{++all.lastNumber, std::move(receiver)}));
     return all.lastNumber;
 }
 
 void removeReceiver(int number) {
-    std::erase_if(state().listeners, [&](auto& listener) {
-        if (listener->number != number) return false;
-        listener->removed = true;
+    std::erase_if(state().receivers, [&](auto& receiver) {
+        if (receiver->number != number) return false;
+        receiver->removed = true;
         return true;
     });
 }
@@ -194,9 +194,9 @@ void setConsole(bool on) { state().console = on; }
 void setFile(const std::string& path) {
     State& all = state();
     if (all.file) std::fclose(all.file);
-    std::error_code failure;
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
-    if (!path.empty()) std::filesystem::rename(path, path + ".old", failure);
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+    if (!path.empty()) std::filesystem::rename(path, path + ".old", ignored);
     all.file = path.empty() ? nullptr : std::fopen(path.c_str(), "w");
     all.room = 50'000'000;
 }

@@ -145,11 +145,11 @@ static bool countSteps(double length, double counted) {
 
 // Game time and the clock of the physics steps must agree. If countSteps has left out steps, sets the clock of the
 // steps forward. Otherwise corrects game time, for example after a change of the step length.
-static void matchClocks(double length, bool isLimited) {
+static void matchClocks(double length, bool areStepsLeftOut) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return;
     const double now = clocks.step + s.stepsDue * clocks.stepLength;
-    if (isLimited) clocks.step = std::max(clocks.step, clocks.game - s.stepsDue * clocks.stepLength);
+    if (areStepsLeftOut) clocks.step = std::max(clocks.step, clocks.game - s.stepsDue * clocks.stepLength);
     else if (std::abs(now - clocks.game) > clockRounding) clocks.game = std::max(now, clocks.game - length);
 }
 
@@ -176,7 +176,7 @@ void World::step(double real, double counted) {
     runTurn(Turn::Input);
     startPending();
 
-    const bool isLimited = countSteps(length, counted);
+    const bool areStepsLeftOut = countSteps(length, counted);
     while (s.stepsDue >= 1 - clockRounding) {
         if (clocks.stepLength <= 0 || s.scale <= 0) { // the time was stopped meanwhile: the remaining steps are dropped
             s.stepsDue = 0;
@@ -195,7 +195,7 @@ void World::step(double real, double counted) {
         startPending(); // new components start in this step, so that the result does not depend on the frame rate
         runTurn(Turn::AfterStep);
     }
-    matchClocks(length, isLimited);
+    matchClocks(length, areStepsLeftOut);
 
     runHooks(Hook::Frame, [](Component& c) { c.onFrame(); });
     Tasks::resumeFrame();
