@@ -7,8 +7,7 @@
 
 namespace game {
 
-// Whether the player can open the shop's page with crystals now. That works only in the lobby, and beginners can open
-// only the page with summons.
+// Whether the shop's page that sells crystals can be opened now: only in the lobby, and not by beginners.
 static bool isCrystalPageOpen() {
     return UtilFunctions::GetWorldMapScript() && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
 }

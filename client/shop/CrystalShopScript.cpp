@@ -82,8 +82,7 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
         const Object* root = UtilFunctions::GetUIRoot();
         TopMyInfoScript = lobby ? lobby->GetMyInfo() : root ? root->below<MyInfoScript>() : nullptr;
     }
-    // If the shop is already open, the player has only chosen another page in the bar at the top. Closing the shop
-    // still leads back to the screen from which it was opened first.
+    // Stores how to return to the present screen when the shop closes.
     if (!object().isActive()) {
         MyOpenCondition = page.condition;
         covered = page.covered;
@@ -92,7 +91,7 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
         HideOthers();
     }
     UILoadManager::Instance().Open(object(), false);
-    if (isClosing) onEnabled(); // opened again while it fades out
+    if (isClosing) onEnabled(); // the shop was fading out, and must appear again
     setShown(packageFilterContainer, page.page == OpenPageType::PACKAGE);
     SetShopProducts();
     TopMyInfoSetBasePortrait();

@@ -73,7 +73,7 @@ public:
 
     OpendCondition MyOpenCondition = OpendCondition::ETC;
     OpenPageType MyOpenPageType{}, CurrentPageType{};
-    bool bGachaBackToInventory = false; // true: closing the shop opens no sub-menu of the lobby; never set so far
+    bool bGachaBackToInventory = false; // always false
 
     void onFrame() override; // loads the page again on a new day, which has other offers and limits
     void onEnabled() override;
@@ -98,7 +98,8 @@ private:
     Ref<MyInfoScript> TopMyInfoScript;
     MyInfoScript::View topBefore; // what the bar at the top showed when the shop was opened
     std::vector<Ref<Object>> covered; // widgets of a battle's result screen, which are hidden while the shop is open
-    std::vector<std::pair<Ref<Panel>, float>> hiddenScreens; // hidden by HideOthers, and the alpha to restore
+    // Panels that HideOthers has made invisible, each with the alpha to restore.
+    std::vector<std::pair<Ref<Panel>, float>> hiddenScreens;
     std::vector<Ref<Object>> slots;
     int latestLoad = 0; // counts the loads: a page is only shown if no newer load has begun
     int shownGroup = 0; // tab of the page with packages; 0: all packages

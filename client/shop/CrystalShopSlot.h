@@ -29,7 +29,8 @@ public:
     Ref<Label> packageTitleLabel;
     Ref<Object> crystal2XContainer; // shown before the first purchase, which brings twice as many crystals
     Ref<Object> purchaseButton, growthDisableButton;
-    // Only for monthly packages. purchaseBefore15Obj is used for MONTHLYKEY, purchaseBeforeObj for the other packages.
+    // Shown for monthly packages, before and after the purchase. MONTHLYKEY uses purchaseBefore15Obj instead of
+    // purchaseBeforeObj.
     Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj;
     Ref<Label> monthlyRemainLabel;
     Ref<Object> monthlyReceiveButton, monthlyDisableButton;

@@ -17,7 +17,7 @@ namespace game {
 struct MileageData;
 struct RewardInfo;
 
-// One of the possible gifts for regular customers. It can consist of several rewards: the icon shows the first one.
+// A gift that the player can get for mileage points. If the gift has several rewards, the icon shows the first one.
 class MileageRewardSlotScript : public Component {
 public:
     MEMBER_ENUM(DATATYPE, ID, GRADE, TYPE, VALUE0, VALUE1, PERVALUE)

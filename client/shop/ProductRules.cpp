@@ -56,8 +56,8 @@ bool isListed(const CProductData& product) {
            !isOutgrown;
 }
 
-// Returns true if the daily gifts of a package end in another month than they began. The player can then buy the
-// package again only after the last gift.
+// Whether the player must get the last daily gift of a package before he can buy the package again. This is so if the
+// gifts run on into the next month.
 static bool waitsForLastGift(PRODUCT_TYPE type) {
     const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
     if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;

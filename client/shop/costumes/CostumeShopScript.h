@@ -24,7 +24,7 @@ public:
     Ref<Toggle> CostumeListToggle, HeroListToggle;
     Ref<Object> ListsContainer, CostumeContainer, HeroContainer;
     Ref<CostumeShopHeroListScript> HeroListScript;
-    Ref<CostumeShopHeroListScript> HeroListPopupScript; // the heroes who can wear the chosen kind
+    Ref<CostumeShopHeroListScript> HeroListPopupScript; // the heroes who can wear the chosen costume
     Ref<CostumeShopListScript> costumeShopList;
     Ref<CostumeShopListSlotScript> CoustumeBase;
     Ref<CSUIElementViewGrid> elementViewGridScript_Costume;

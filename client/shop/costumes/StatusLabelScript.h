@@ -21,7 +21,7 @@ public:
     // Set by the template.
     Ref<Label> StatusLabel, ValueLabel;
 
-    void Initialize(STATTYPE type, double value); // does nothing for stats that are not shown
+    void Initialize(STATTYPE type, double value);
 };
 
 } // namespace game

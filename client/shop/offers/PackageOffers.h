@@ -14,7 +14,7 @@ ENUM(PackageOffer, Starter, Season3, Event, EventThree, Equipment, Sequential, C
 // A pop-up with packages that opens by itself, once a day. PackageOffers.cpp has a table of all offers.
 struct OfferRow {
     PackageOffer offer;
-    const char* panel; // name of its template
+    const char* panel; // name of the pop-up's template
     const char* shownKey; // key of the setting that stores when the offer was last shown
     std::vector<PRODUCT_TYPE> products;
     enum Kind { One, AllTogether, InTurn } kind; // InTurn: each package is offered once the previous one was bought

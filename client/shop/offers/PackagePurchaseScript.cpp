@@ -45,7 +45,7 @@ Task<> PackagePurchaseScript::InitializeProcess(PRODUCT_TYPE first) {
 }
 
 Task<> PackagePurchaseScript::ShowPicture(PRODUCT_TYPE first) {
-    const std::string number = split(enumText(first), '_').back(); // "SEQUENTIAL2", or "2" for an attendance package
+    const std::string number = split(enumText(first), '_').back(); // for example "SEQUENTIAL2" or "2"
     const std::string name = format(offerRow(offer).picture, number.substr(number.size() - 1));
     const auto bytes = co_await AssetBundleManager::Instance().LoadBytesJPG(name);
     if (!bytes || !Image::sizeOf(*bytes)) co_return; // the template's own picture stays

@@ -20,8 +20,7 @@ class SoulStoneShopSlot;
 class SummonScript;
 struct CProductData;
 
-// The shop that takes soul stones. It also sells letters, which summon a random hero of one element. The element
-// changes each week.
+// The shop in which the player pays with soul stones.
 class SoulStoneShopScript : public Component {
 public:
     // Set by the template.
@@ -43,8 +42,8 @@ private:
     DayWatch day;
 };
 
-// Returns the element of the random hero whom a product summons: 1 fire, 2 water, 3 forest, 4 light, 5 dark. Otherwise
-// returns 0.
+// Returns the element of the random hero whom a letter summons: 1 fire, 2 water, 3 forest, 4 light, 5 dark. Returns 0
+// for all other products.
 int elementOfLetter(PRODUCT_TYPE product);
 
 } // namespace game

@@ -23,7 +23,7 @@ struct ShopItemInformation;
 class GoodsScript : public Component {
 public:
     // Set by the template.
-    Ref<PriceButton> price;       // price of the goods; a press anywhere on the slot opens the pop-up that buys them
+    Ref<PriceButton> price;
     Ref<PriceButton> unlockPrice;
     Ref<Object> Lock, LockDisable, Disable, SoldOut;
     Ref<Object> SellContainer; // holds the price

@@ -39,7 +39,7 @@ namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
 
-static constexpr double shortestReload = 10; // seconds between two automatic reloads
+static constexpr double shortestReload = 10; // minimum time between two automatic reloads, in seconds
 
 // ---- The list ----
 
@@ -64,7 +64,7 @@ static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, cons
 void StoreScript::TakeOver(const Answer& answer) {
     const auto& [date, list] = answer;
     const DateTime now = UserDataManager::Now();
-    // Without a list, the request was refused: the old goods stay, and `date` replaces only a date that has passed.
+    // If the request was refused, `list` is null, and the old goods stay.
     if (list || ((!refreshDate || *refreshDate < now) && date > now)) refreshDate = date;
     if (list) goods_list = *list;
     if (currentBuyPopup && currentShopItemInfo && !isOffered(goods_list, *currentShopItemInfo)) CloseBuyPopup();

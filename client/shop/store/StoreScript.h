@@ -28,7 +28,7 @@ public:
     Ref<GoodsScript> goodsBase; // copied for each slot
     Ref<CSUIElementViewGrid> grid;
     Ref<Label> refreshTime;
-    Ref<Object> heroPopup, itemPopup, runePopup, etcPopup; // each has a button that buys
+    Ref<Object> heroPopup, itemPopup, runePopup, etcPopup;
 
     void Initialize();
     void OnRefresh();
@@ -54,7 +54,7 @@ private:
     std::vector<Shared<ShopItemInformation>> goods_list;
     std::optional<DateTime> refreshDate;
     DateTime lastReload;
-    Shared<ShopItemInformation> currentShopItemInfo; // the slot that was pressed last
+    Shared<ShopItemInformation> currentShopItemInfo;
     Ref<Object> currentBuyPopup;
     std::vector<Ref<GoodsScript>> goods;
     bool bInitializing = false;

@@ -46,7 +46,7 @@ public:
     Ref<SoundScript> fanfare; // plays when the name appears
     std::vector<Ref<SoundClip>> fanfares; // clips of `fanfare` for up to 4 stars, for 5 stars, and so on
     Ref<ObjectStarter> show;
-    float lastMoment = 0; // seconds from the start of the show until the hero stops to greet the player
+    float lastMoment = 0; // seconds from the start of the show until the hero stands still and greets the player
     float lastStar = 0; // seconds from the start of the show until the last star appears; the buttons follow
     Ref<Actor> guest; // animates the summoned hero
 

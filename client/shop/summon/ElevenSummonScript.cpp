@@ -95,7 +95,7 @@ void ElevenSummonScript::LayOut() {
         Object& copy = clone(*letter, *cardPositions[i]);
         copy.show();
         cardObjects.emplace_back(copy);
-        // The button of an opened card covers `cards[i]`, so this button must call OnTouch, too.
+        // When the card is open, the button in `copy` covers `cards[i]`, so both must call OnTouch.
         if (Button* hero = copy.below<Button>(Hidden::Include))
             hero->onClick.add([this, card = cards[i]] { OnTouch(card.get()); });
         Widget* light = nullptr;
@@ -332,7 +332,7 @@ void ElevenSummonScript::HideCards() {
     wasSelectMode = std::exchange(isSelectMode, false);
 }
 void ElevenSummonScript::UnhideCards() {
-    if (!isHidden || MessageBox::waitCount > 0) return; // another box is still open
+    if (!isHidden || MessageBox::waitCount > 0) return;
     isHidden = false;
     setShown(CardUiRoot, true);
     isSelectMode = wasSelectMode;

@@ -14,8 +14,8 @@ class SoundClip;
 
 namespace game {
 
-// Shows up to eleven new heroes on closed cards. The player opens the cards one by one or all together. Then he can
-// select heroes to sell, or to turn into soul stones.
+// Shows up to eleven new heroes as cards that lie face down until the player opens them. Then he can select heroes to
+// sell, or to turn into soul stones.
 //
 // The names of the objects in `cards` end in the number of the card, from 01. The child "TouchEffect" of a card is
 // shown when the card is open.
@@ -87,7 +87,8 @@ private:
     void ShowMarks();
     bool IsMarked(size_t index) const;
     std::vector<size_t> Marked() const;
-    Task<> Reveal(size_t index); // opens a card; a hero with 4 or more stars is presented first
+    // Opens a card. A hero with 4 or more stars is first presented by CriticalSummonScript.
+    Task<> Reveal(size_t index);
     Task<> OpenOne(size_t index);
     Task<> OpenAllProcess();
     void EndOpening();

@@ -67,7 +67,7 @@ Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> hero
         else co_await player.heroes().ExtractSoulStone(ids);
     }
     if (std::ranges::none_of(ids, [&](int64_t id) { return player.charInfo->contains(id); })) co_return true;
-    co_await failure.Tell("Error_Refused"); // needed for SellHero, which only logs a refusal
+    co_await failure.Tell("Error_Refused");
     co_return false;
 }
 

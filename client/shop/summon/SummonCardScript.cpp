@@ -29,7 +29,7 @@ bool isRareHero(SUMMON_TYPE type, int star_rate) {
     return star_rate >= (isCommon ? 3 : 4);
 }
 
-// Whether this hero's character is new to the player. Always false for units that exist only to be consumed.
+// Whether the player owns no other hero with the same characterOf().
 static bool isNewFace(const CharacterInformation& hero) {
     const auto& heroes = UserDataManager::Instance->charInfo;
     return heroes && hero.proto()->Job < JOB_TYPE::Boss &&

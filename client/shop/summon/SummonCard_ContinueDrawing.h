@@ -19,7 +19,7 @@ class SummonCard_ContinueDrawing : public Component {
 public:
     // Set by the template; each may be missing.
     Ref<Object> NormalCard, RareCard, Crystal, RedStone, BlueStone, GreenStone, YellowStone, GrayStone;
-    Ref<Label> CardCount; // how much the player has of the currency
+    Ref<Label> CardCount; // how much the player owns of the currency for the summon
     Ref<Button> button;
     Ref<PriceButton> price;
     Ref<Object> ErroBox;

@@ -27,7 +27,7 @@ public:
     Ref<Object> rareCardIcon, rareCashIcon; // show whether the next rare summon costs a scroll or crystals
     Ref<PriceButton> letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton;
     Ref<Object> rareHeroScrollNew;
-    std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event, with the name of the event
+    std::vector<Ref<Object>> summonEventObj, specialSummonObj;
     Ref<Label> eventTime, specialTime; // time until each event ends
     Ref<Object> summonCard, summonCards, itemPopup; // templates for one new hero, several heroes and an item
     Ref<MileageScript> mileageScript;

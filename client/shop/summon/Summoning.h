@@ -25,9 +25,8 @@ struct Summoned {
     std::vector<Shared<CharacterInformation>> heroes; // empty: the server refused, didn't answer or sent other things
     bool isLost = false;                              // there was no readable answer
 };
-// Takes the price and asks the server for heroes. After a refusal the player gets the price back, even if the screen
-// has closed meanwhile. If the server sends other things than heroes, a box shows them. If `reportsLoss` is false, the
-// caller has to tell the player about a lost answer.
+// Takes the price and asks the server for heroes. After a refusal, the player gets the price back. If `reportsLoss` is
+// false, the caller must tell the player when no answer arrives.
 Task<Summoned> payAndSummon(SUMMON_TYPE type, bool reportsLoss = true);
 
 int freeHeroPlaces();
