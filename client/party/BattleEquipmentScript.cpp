@@ -48,7 +48,6 @@ void BattleEquipmentScript::OnHeroUID(int64_t uid) {
     if (heroSummary) heroSummary->Initialize(Shared<BaseInformation>(SELECTED_CHARINFO()));
     ShowFigure();
 }
-// Shows the selected hero in the scenery behind the screen, which exists only while the screen is shown.
 void BattleEquipmentScript::ShowFigure() {
     const auto hero = SELECTED_CHARINFO();
     const Backdrop* backdrop = object().component<Backdrop>();

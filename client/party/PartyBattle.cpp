@@ -166,8 +166,7 @@ Task<> PartyScript::BuyEntries() {
     if (forSoul) ShowPrice();
 }
 
-// Returns false if another guild member is fighting the boss, or if the player doesn't want to go on without a guild
-// member's hero.
+// Whether the raid can begin now. If the party lacks a guild member's hero, the player is asked whether to go on.
 Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     auto& player = *UserDataManager::Instance;
     const int64_t guildId = player.userinfo->guildId;
@@ -195,7 +194,6 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
 
 // ---- Starting the battle ----
 
-// Returns the data for entering the battle with this party. `enterParty` contains only the player's own heroes.
 BattleEntry PartyScript::EntryOf(const TempPartyInfo& party) const {
     BattleEntry entry = NewEntry();
     std::vector<int64_t> own(MAX_SLOT);

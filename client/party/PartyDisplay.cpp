@@ -102,7 +102,7 @@ void PartyScript::RefreshPartySlots() {
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
     const double own = strengthOf(heroes, PartyRules::Of(currentInfo));
-    const bool goesOn = bNoCost && bIgnoreFriendScenario; // new heroes continue a lost battle
+    const bool goesOn = bNoCost && bIgnoreFriendScenario; // the player continues a lost battle with new heroes
     const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     // The warning assumes that the player takes along the heroes whom the stage lends.
     const bool hasGuests = std::ranges::any_of(scenarioHeroes, [](auto& guest) { return guest->CAN_USE(); });

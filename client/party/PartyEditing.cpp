@@ -190,7 +190,7 @@ void PartyScript::ProposeParties() {
     }
 }
 
-// Fills the free slots of the party with the player's heroes, for example after he has sold a hero.
+// Removes heroes who may not fight in this battle, and fills the free slots with the player's heroes.
 void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
     using enum PARTY_TYPE;
     const PARTY_TYPE type = CurrentPartyType();
@@ -205,7 +205,7 @@ void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
         }
         if (party.heroesInfo[slot]) members.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
     }
-    if (members.empty()) return; // none of the saved heroes can fight here
+    if (members.empty()) return;
     for (auto& hero : whoFills(members, *UserDataManager::Instance->charInfo, Rules()))
         party.Add(hero, currentInfo.slots);
 }
@@ -226,7 +226,7 @@ std::vector<int> PartyScript::ReplaceableSlots(const CharacterInformation& guest
     return slots;
 }
 
-// Returns the first waiting guest who would make the party stronger, or null.
+// Returns the first guest outside the party who would make the party stronger, or null.
 Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyInfo& party) const {
     for (auto& guest : WaitingGuests(party)) {
         if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) return guest;
@@ -444,7 +444,8 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
     });
 });
 
-// Marks the slot that the next hero takes. If a guest waits for room, marks all heroes whom he could replace.
+// Marks the slot that the next hero takes. If the party is too full for the guest `arriving`, marks the heroes whom he
+// could replace.
 void PartyScript::UpdateNextSlot() {
     const auto& cards = GetPartySlots();
     const TempPartyInfo* party = ShownParty();

@@ -37,7 +37,7 @@ static bool isSkillMaterial(const CharacterInformation& hero) { return hero.prot
 
 void PartyScript::OnMyToggle(Toggle* toggle) {
     if (!toggle->isOn()) return;
-    if (FristShowMyToggleCount < 3) FristShowMyToggleCount++; // these calls come from the screen itself
+    if (FristShowMyToggleCount < 3) FristShowMyToggleCount++; // the screen itself makes the first three calls
     else UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
     heroInv->setSELECTED_GRID(0);
     SetMyHeroes(Tutorial::IsPlayingTutorial() ? -1 : PlayerPrefsScript::GetInt("SelectedFavoriteIndex", -1));
@@ -106,7 +106,7 @@ void PartyScript::SetMode(HERO_MODE mode) {
     setKey(nobodyText, mode != HERO_MODE::FRIENDS ? "Text_HeroList_Empty"
                        : comesLater               ? "Text_Party_FriendsLater"
                                                   : "Text_Party_NoFriends");
-    if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES); // the label's button
+    if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES);
 }
 
 // ---- Marks of the heroes in the party ----
@@ -159,7 +159,6 @@ void PartyScript::OnMercenarys(Toggle* toggle) {
     start(MercenarysProcess());
 }
 
-// Returns the players whose leader hero can fight. The hero gets his owner's player id.
 static std::vector<Shared<FriendInformation>> lendersOf(const auto& players) {
     std::vector<Shared<FriendInformation>> lenders;
     for (const Shared<FriendInformation>& each : players) {
@@ -181,7 +180,7 @@ Task<> PartyScript::FriendsProcess() {
         BusySign busy;
         co_await player.social().GetGameFriendList();
     }
-    if (!friendsToggle->isOn()) co_return; // the player has changed his mind
+    if (!friendsToggle->isOn()) co_return;
     std::vector<Shared<FriendInformation>> friends;
     if (player.friendInfos)
         for (auto& [id, each] : *player.friendInfos) friends.push_back(each);

@@ -149,7 +149,6 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         loadScene(1); // the title
         co_return;
     }
-    // If setsOut is true, the saved party enters the battle at once. If this fails, the next call shows the screen.
     const bool setsOut = std::exchange(openedFor.setsOut, false);
     setShown(waiting, setsOut);
     setShown(background, !setsOut && (LobbyRoad::isOpen() || bIgnoreAutoBattle));
@@ -168,7 +167,6 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         co_return;
     }
 
-    // Guests, whom the stage lends, take free slots by themselves. The player can remove them.
     for (auto& [tab, party] : temp_parties)
         if (party.COUNT() > 0) {
             addGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);

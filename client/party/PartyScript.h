@@ -66,7 +66,7 @@ public:
 
     std::vector<Ref<HeroSlot>> partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss; // by slot
     std::vector<Ref<Object>> leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss, lockMarker;
-    Ref<HeroSlot> mercenaryMember; // shows the guild member's hero
+    Ref<HeroSlot> mercenaryMember; // shows the hero whom a guild member lends
     Ref<Object> mercenaryLeaderButton;
     Ref<Label> mercenaryPartyInfoLabel;
     Ref<Toggle> myLeaderToggle;
@@ -138,11 +138,11 @@ public:
     // Guests: heroes whom this stage lends to the player for free.
     std::vector<Shared<CharacterInformationScenario>> scenarioHeroes;
     Shared<CharacterInformationScenario> arriving; // the guest who joins when the player has made room; else null
-    std::set<int> banned_vnums; // vnum / 100 of the heroes who are banned from this battle
+    std::set<int> banned_vnums; // characterOf() of the heroes who are banned from this battle
 
     int LastActivePartyIndex() const; // the selected tab, which is remembered for each kind of battle
     bool bEnterDungeon() const { return _bEnterDungeon; }
-    void setbEnterDungeon(bool on); // while the battle is being entered, the enter button is disabled
+    void setbEnterDungeon(bool on); // true disables the button that enters the battle
     void InitTempParties(); // loads the saved parties again, without the player's changes
     void RefreshPartySlots();
     const std::vector<Ref<HeroSlot>>& GetPartySlots() const;
@@ -187,19 +187,19 @@ private: // Each heading names the source of its functions.
 
     TempPartyInfo* ShownParty(); // null until the parties are loaded
     Task<> ChangeActivePartySlot(int partyIndex);
-    void UpdateSlots(int partyIndex); // removes heroes from closed slots
+    void UpdateSlots(int partyIndex); // also removes heroes from slots that this battle does not use
     void ShowSlot(HeroSlot& card, const TempPartyInfo& party, int slot);
     void ShowStrength(const TempPartyInfo& party);
     void LeaderUpdate();
     void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
     void UpdateMercenaryLeaderButton();
-    bool IsDeckAmount(int n) const; // whether parties for this battle have n slots; always true for 4
+    bool IsDeckAmount(int n) const; // whether parties for this battle have n slots
     const std::vector<Ref<Object>>& GetLeaderMarkers() const;
 
     // ---- Editing the shown party (PartyEditing.cpp) ----
 
     Shared<std::vector<int64_t>> ignore_uids;
-    std::set<int> used_vnums; // vnum / 100 of the heroes who fight in another party
+    std::set<int> used_vnums; // characterOf() of the heroes who fight in another party
     bool bUpdatedDisableHeroes = false;
 
     PartyRules Rules() const;
@@ -262,7 +262,7 @@ private: // Each heading names the source of its functions.
     Task<bool> CanPay();
     Task<> BuyEntries();
     Task<bool> IsRaidFree(TempPartyInfo party);
-    BattleEntry NewEntry() const; // an entry for this stage; EntryOf adds the party
+    BattleEntry NewEntry() const;
     BattleEntry EntryOf(const TempPartyInfo& party) const;
     void HandOver(BattleEntry entry);
     bool HasStoryBefore() const;

@@ -19,9 +19,9 @@ struct FriendInformation;
 class SelectBattleFriend : public Component {
 public:
     // Set by templates.
-    Ref<Object> BattleContainer; // shown when the player goes back
+    Ref<Object> BattleContainer; // the screen to which the back button returns
     Ref<BattleFriendSlot> friendTemplate; // copied for each friend
-    Ref<Object> friendLeaderSkill; // shown while a friend is chosen
+    Ref<Object> friendLeaderSkill;
 
     void OnBackButton();
     void SelectFriend(Toggle* toggle);

@@ -28,8 +28,8 @@ struct TempPartyInfo {
     int64_t GetUID(int i) const; // 0 for an empty slot
 
     // These return the first slot with the given hero, or -1.
-    int FindIndex(int64_t uid) const; // a hero of the player
-    int FindIndexFriend(int64_t id) const; // by the lender's player id
+    int FindIndex(int64_t uid) const;
+    int FindIndexFriend(int64_t id) const; // `id`: the friend's player ID
     int FindIndexMercenary(int64_t id) const;
     int FindIndexScenario(int64_t uid) const;
 

@@ -135,7 +135,7 @@ Task<> FriendInfoScript::ProcessAllConfirmRequests() {
     if (currentMode != REQUESTS_RECEIVED) co_return;
     if (slotData.empty() && isRefused("Text_Friend_NotRequestReceive")) co_return;
     UserDataManager& data = *UserDataManager::Instance;
-    if (isRefused(whyNotBefriend(data))) co_return; // checked only once: the server checks every request
+    if (isRefused(whyNotBefriend(data))) co_return;
     BusySign busy;
     bool hasNewFriends = false;
     for (const Shared<FriendInformation>& player : Friends(slotData)) {

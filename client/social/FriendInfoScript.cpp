@@ -60,7 +60,7 @@ void FriendInfoScript::SelectTab(Toggle* toggle, FRIEND_MODE mode) {
     if (!toggle->isOn()) return;
     if (!std::exchange(bFristShow, false)) UISoundManager::PlaySound(KEY::UI_BtTouch);
     const bool mayChangeTab = std::exchange(isOpening, false);
-    RefreshFriends({}, mode); // clears the list: the old rows would get the buttons of the new tab
+    RefreshFriends({}, mode); // removes the rows of the previous tab
     setShown(notFriendSlotLabel, false);
     start(LoadList(mode, mayChangeTab));
 }
@@ -110,7 +110,7 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayChangeTab) {
     }
     if (list) RefreshFriends(*list, mode);
     else if (slotData.empty()) ShowLoadFailure();
-    else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the list still shows the earlier suggestions
+    else co_await MessageBox::Tell("Text_Friend_NotLoaded");
 }
 
 // Checks every minute which requests have been answered.

@@ -53,7 +53,7 @@ public:
     void OnRequestsSent(Toggle* toggle);
     void OnKaKaoFriend(Toggle* toggle);
     void OnKaKaoInvite(Toggle* toggle);
-    void OnFriendRefresh(); // suggests other players as friends
+    void OnFriendRefresh(); // loads the suggested friends again
     void ShowSortMenu(); // shows or hides the menu
     void SelectSortMenu(Button* entry);
     void OnOrderSort();
@@ -67,7 +67,7 @@ public:
     Friends slotData; // the players in the list, in the order of the rows
     FRIEND_MODE currentMode{}; // kind of players in the rows; RECOMMEND for search results on any tab
     FriendOrder order;
-    bool bFristShow = true; // true: the screen selects a tab by itself, without a click sound
+    bool bFristShow = true; // true: the next tab opens without a click sound
     bool bFriendRefresh = false; // suggested friends are being loaded
 
     // ---- Actions on rows (FriendActions.cpp) ----
@@ -78,7 +78,7 @@ public:
     void OnConfirmRequests(FriendInfoSlot* line);
     void OnAllConfirmRequests();
     void OnDelete(FriendInfoSlot* line); // removes a friend, a request or a suggested friend
-    void OnFriendResearch(TextInput* input); // searches a player by name
+    void OnFriendResearch(TextInput* input); // searches for a player by name
 
     bool bSendHeartAll = false, bConfirmAll = false; // the action for all rows is still running
 

@@ -75,7 +75,7 @@ void FriendInfoSlot::OnVisit() {
 
 // ---- The duel ----
 
-// Runs as a task of the lobby, not of the row, which may show another player when the answer comes.
+// Runs as a task of the lobby, because the row may show another player before the server answers.
 static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> party) {
     UserDataManager& player = *UserDataManager::Instance;
     Shared<Party> opponentParty;

@@ -16,7 +16,7 @@ public:
     Ref<Label> lastPlayTime; // optional
 
     void Initialize(const Shared<FriendInformation>& player);
-    void Initialize(const Shared<BaseInformation>& info) override; // always throws: a player is no BaseInformation
+    void Initialize(const Shared<BaseInformation>& info) override; // not supported: always throws
     Task<> SetThumbnail(std::string iconName);
 };
 

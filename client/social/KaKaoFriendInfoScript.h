@@ -15,8 +15,7 @@ class Toggle;
 
 namespace game {
 
-// The player's friends on the social platform: those who play the game, and those who can be invited to it. Invitations
-// bring rewards. A row at the end of the list loads more.
+// The player's friends on the social platform: those who play the game, and those who can be invited to it.
 class KaKaoFriendInfoScript : public Component {
 public:
     using FriendType = KakaoPlatform::FriendType;

@@ -27,7 +27,8 @@ struct KaKaoFriend {
 class KaKaoFriendInfoSlot : public Component {
 public:
     Ref<Object> visitButton;
-    Ref<Object> RequestButton, AlreadyRequestButton, FriendButton; // friendship: can be requested, is requested, exists
+    // Each is shown at one stage: before a friend request, after the request, and when the player is a friend.
+    Ref<Object> RequestButton, AlreadyRequestButton, FriendButton;
     Ref<Object> inviteButton, alreadyInviteButton;
     Ref<Object> msgDisableButton; // shown if the friend accepts no messages
     Ref<Label> kakaoNickName, lastTime, Level;

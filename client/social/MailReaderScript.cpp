@@ -77,8 +77,7 @@ void MailReaderScript::ShowRewards() {
     });
 }
 
-// Loads the picture of a mail and shows it in its proportions, no wider than in the template. In a mail with rewards,
-// the text is moved below the picture. If the picture cannot be loaded, the text is shown instead.
+// Loads and shows the picture of a mail. If the picture cannot be loaded, shows the text of the mail instead.
 Task<> MailReaderScript::LoadImageURL(Layout layout, Shared<MailInformation> mail) {
     auto loaded = co_await AssetBundleManager::Instance().GetImageFromURL(mail->ImageURL);
     if (currentMailInfo != mail) co_return;

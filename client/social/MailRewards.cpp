@@ -1,4 +1,4 @@
-// Takes the rewards of mails, and shows what has arrived.
+// Takes the rewards out of mails and shows them.
 #include <algorithm>
 
 #include "client/assets/PrefabLoadManager.h"
@@ -74,7 +74,7 @@ void MailScript::OnMailReceive(const Mail& mail) {
     if (!isRecieving && !refusesDuringVisit()) start(MailReceiveProcess(mail));
 }
 
-// Opens the screens on which the player chooses his rewards, one after the other. These screens also take the rewards.
+// For each reward that offers a choice, opens a screen on which the player chooses and receives the reward.
 static Task<> choose(Mail mail, Ref<Object> mails) {
     for (auto& reward : std::vector(*mail->rewards)) {
         const char* screen = RewardKind::of(reward->reward).chooser;
@@ -140,7 +140,7 @@ static bool isTakenWithAll(const MailInformation& mail) {
 Task<> MailScript::AllMailRecieveProcess() {
     const During receiving(isReceiveAll);
     std::vector<int64_t> ids;
-    std::vector<std::string> reasons; // why some mails stay; each reason once
+    std::vector<std::string> reasons;
     auto addReason = [&](const std::string& why) {
         if (std::ranges::find(reasons, localized(why)) == reasons.end()) reasons.push_back(localized(why));
     };
@@ -148,7 +148,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     std::vector<RewardInfo> rewards;
     for (const Mail& mail : slotList) {
         if (!isTakenWithAll(*mail)) continue;
-        std::vector<RewardInfo> more = rewards; // all rewards together must fit
+        std::vector<RewardInfo> more = rewards;
         for (auto& reward : rewardsOf(*mail)) more.push_back(reward);
         if (const std::string why = whyNotCarry(*UserDataManager::Instance, more); !why.empty()) {
             addReason(why);
@@ -170,7 +170,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     }
     const size_t before = slotList.size();
     RemoveGoneMails();
-    if (!reward) co_return; // the request has told the player why
+    if (!reward) co_return; // GetMailRewards has shown the error
     if (slotList.size() == before && rewardsIn(*reward).empty()) co_await MessageBox::Tell("Error_Refused");
     else co_await ShowReceived(reward);
 }
@@ -205,10 +205,10 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
     co_await MessageBox::Tell(received, "Text_OK", 16000);
 }
 
-// ---- What has arrived ----
+// ---- Showing the rewards ----
 
 Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
-    RewardInformation others = *reward; // without items, whetstones and runes, which get boxes of their own
+    RewardInformation others = *reward; // items, whetstones and runes are shown one by one below
     others.ITEM.reset();
     others.GRINDER.reset();
     others.RUNE.reset();

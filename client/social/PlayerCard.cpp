@@ -15,7 +15,7 @@
 namespace game {
 
 void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, const std::string& guildName) {
-    closing.stop(); // the card may still be closing for another player
+    closing.stop();
     object().show();
     pzguid = player;
     setName(nickname, name);

@@ -12,7 +12,7 @@ class Tween;
 
 namespace game {
 
-// Base of the cards about other players: shows who the player is, asks for friendship and opens the player's town.
+// Base of the cards that show another player. Buttons send him a friend request and open his town.
 class PlayerCard : public Component {
 public:
     // Set by templates.

@@ -10,7 +10,7 @@ namespace game {
 
 struct FriendInformation;
 
-// The card of a player from a list, such as a ranking, a guild or an arena:
+// Shows a player, for example from a ranking. Open the card with one of these calls:
 //
 //     OpenPopup("UserInfoPopup", friendInfo);
 //     OpenPopup<UserInfoPopup>("UserInfoPopup", name, leader->FACE(), level, pzguid, guildName);

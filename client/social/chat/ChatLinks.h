@@ -28,15 +28,16 @@ struct Hero {
 };
 
 std::string BuildUserInfo(); // a complete link to the player, with [url] tags
-std::string BuildHeroInfo(const CharacterInformation& hero); // fields after "Hero_", for example "11100_5_40_0"
-std::string BuildItemInfo(const NewItemInformation& item); // fields after "Item_", separated by underscores
+// BuildHeroInfo and BuildItemInfo return only the part of a link after "Hero_" or "Item_".
+std::string BuildHeroInfo(const CharacterInformation& hero);
+std::string BuildItemInfo(const NewItemInformation& item);
 
 std::optional<User> ParseUserInfo(std::string link);
-std::optional<Hero> ParseHeroInfo(std::string link); // also null if the tables lack the hero or his costume
+std::optional<Hero> ParseHeroInfo(std::string link);
 Shared<NewItemInformation> ParseItemInfo(std::string link);
 
-// A line of another player as it may be shown: valid text of a sensible length, without colours of its own, and with
-// links only where their fields can be read. `sender` is the pzguid of the writer, or 0 if the line has no link to him.
+// A chat line that can be shown safely: colours and forged links are removed. `sender` is the pzguid of the writer, or
+// 0 if the line does not contain it.
 struct Clean {
     std::string text;
     int64_t sender = 0;

@@ -76,7 +76,7 @@ ChatManager& ChatManager::Instance() {
     static Ref<ChatManager> instance;
     if (!instance) {
         Object& object = World::make("chatManagerObject");
-        UtilFunctions::KeepInSession(object); // until the logout: the next player has another guild and other whispers
+        UtilFunctions::KeepInSession(object);
         instance = object.add<ChatManager>();
     }
     return *instance;
@@ -93,7 +93,7 @@ std::string ChatManager::Channel() const { // "PUB_12" becomes "12"
 // ---- Connecting ----
 
 static constexpr double firstPause = 5, longestPause = 60; // seconds
-static constexpr double stableAfter = 90; // seconds after which a connection counts as stable
+static constexpr double stableAfter = 90; // seconds; if a longer connection breaks, the chat reconnects at once
 
 void ChatManager::TryConnect() {
     nextAttempt = 0;
@@ -139,7 +139,7 @@ Task<> ChatManager::ConnectToChatServer() {
         DelayNextAttempt();
     }
     Subscribe(); // while the chat was connecting, the player may have joined another guild
-    bTryConnecting = false; // from now on, Channel() returns the name
+    bTryConnecting = false; // while this is true, Channel() is empty
     std::erase_if(guildLines, [](const Line& line) { return line.kind == Kind::Failure; });
     Add(Kind::Entered, Channel());
 }
@@ -319,7 +319,7 @@ void ChatManager::Receive(const Mqtt::News& news) {
     if (text.empty()) return;
     if (news.topic.starts_with("GUILD/")) Add(Kind::Guild, text);
     else if (news.topic.starts_with("PRIV/")) Add(Kind::Whisper, text);
-    else if (news.topic.ends_with("/CUSTOM")) Add(Kind::Brag, text); // what players achieve
+    else if (news.topic.ends_with("/CUSTOM")) Add(Kind::Brag, text);
     else Add(Kind::Talk, text);
 }
 

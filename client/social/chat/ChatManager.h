@@ -13,8 +13,8 @@
 
 namespace game {
 
-// The connection to the chat, and its last lines. The game posts lines to the chat server, which checks them and
-// delivers them through an MQTT broker. Without the address of a chat server, it only shows that it is not connected.
+// Connects to the chat and keeps the latest lines. The game posts lines to the chat server, which checks them and
+// delivers them through an MQTT broker.
 //
 // A topic decides who receives a line: all players in the public channel, a guild, or a single player.
 class ChatManager : public Service {
@@ -40,13 +40,13 @@ public:
         std::string TargetNickname; // a player's name, or the ID of a guild
         std::function<void()> onLost;
     };
-    // Sends a line. `target` is the name of a player, or the ID of another guild. While the chat is connecting, lines
-    // wait, since the writer would not see his own line yet. `onLost` is called if the line reaches nobody.
+    // Sends a line. `target` is the name of a player, or the ID of another guild. A line that is written while the chat
+    // is connecting is sent afterwards. `onLost` is called if the line reaches nobody.
     void SendChat(std::string message, MessageInfo::Type type, const std::string& target = {},
                   std::function<void()> onLost = {});
 
     bool IsTryConnecting() const { return bTryConnecting; }
-    bool IsAvailable() const; // whether there is a chat server
+    bool IsAvailable() const; // whether the settings name a chat server
     std::string Channel() const; // for example "12"; empty while the chat connects
     void TryConnect(); // connects at once, even during the pause after a failure
     void UpdateTopics(); // call it when the player has joined or left a guild
@@ -84,9 +84,9 @@ private:
     std::map<int64_t, bool> muteUsers;
     std::deque<Line> allLines, guildLines;
     uint64_t lineCount = 0;
-    // `pause`: seconds between two attempts to connect, doubled after each failure. The other members are times of the
-    // clock realTime().
-    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // lastNews: when the last message came
+    // `pause` is the time between two attempts to connect, in seconds. The other three are times of the clock
+    // realTime().
+    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0;
     // True while a new connection delivers the lines that the player has missed. Missed public lines are dropped.
     bool bTakesBacklog = false;
     bool bTryConnecting = false, bMovingChannel = false, bIsChannelChatProcess = false;

@@ -25,7 +25,7 @@ public:
     Ref<Object> chatContainer; // the window
     Ref<Label> channelLabel;
     Ref<TextInput> inputObject, channelInput;
-    Ref<Label> chatObject; // shows all lines
+    Ref<Label> chatObject; // shows the lines of the selected tab
     Ref<Object> summaryChatContainer;
     Ref<Label> summaryChatLabel;
     Ref<Toggle> normalChatToggle, guildChatToggle; // tabs for all lines, and for the guild's lines
@@ -62,7 +62,7 @@ private:
     void ShowSummary();
 
     uint64_t shownLines = 0;
-    double lastSummaryChat = -10; // when the newest line arrived, in real time
+    double lastSummaryChat = -10; // when the newest line arrived, on the clock realTime()
     int lastPanelCount = 0; // number of open panels; if the number grows, the window closes
     ECurrentMenu lastMenu = ECurrentMenu::Town; // menu in the last frame; opening another menu closes the window
 };

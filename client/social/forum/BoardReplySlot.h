@@ -19,7 +19,6 @@ struct ReplyInformation { // as the board's server sends it
     bool is_best = false;
 };
 
-// A reply on the publisher's board.
 class BoardReplySlot : public Component {
 public:
     // Set by the template.

@@ -20,7 +20,7 @@ namespace game {
 class BoardReplySlot;
 struct ReplyInformation;
 
-// The publisher's board: replies to a topic, page by page. It has a server of its own.
+// Shows the replies to a topic, page by page. The replies come from the server ServerInfo::CommunityBoard.
 class ForumScript : public Component {
 public:
     // Set by the template.
@@ -29,7 +29,8 @@ public:
     Ref<Grid> CommentGrid, PageGrid;
     Ref<BoardReplySlot> Comment_Odd, Comment_Even; // templates of the replies with odd and even numbers
     Ref<Object> Page;                              // template of a page's button
-    Ref<Object> PageFirst, PageEnd; // PageFirst: there are earlier pages; PageEnd: there are later pages
+    // PageFirst is shown if there are earlier pages, PageEnd if there are later pages.
+    Ref<Object> PageFirst, PageEnd;
     Ref<Object> WritePanel;
     int MAX_PAGE = 5; // maximum number of page buttons; must be odd
 
@@ -51,7 +52,7 @@ private:
 
     std::vector<Ref<Object>> pageObjects, commentObjects;
     int ID = 0, curPage = 0;
-    Running<> processing; // one request at a time: meanwhile the buttons do nothing
+    Running<> processing;
 };
 
 } // namespace game

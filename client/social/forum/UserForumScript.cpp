@@ -29,9 +29,9 @@ namespace game {
 
 void UserForumScript::Initialize(int vnum) {
     const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
-    if (!kind && contentId == 0) return OnClose(); // there is nothing to show
+    if (!kind && contentId == 0) return OnClose();
     if (!kind) return;
-    if (contentId != vnum) ProcessHeroGrade(0, 0); // clears the rating of the former hero, in case the answer fails
+    if (contentId != vnum) ProcessHeroGrade(0, 0); // clears the rating of the hero who was shown before
     contentId = vnum;
     setShown(evaluationPopup, false);
     setShown(prevButton, vnum % 10 > 0 && GameDataTable::Instance().GetHeroInfo(vnum - 1));
@@ -99,7 +99,7 @@ void UserForumScript::ProcessHeroGrade(int total, int voters) {
     setText(heroGrade, format("({0})", std::round(stars * 100) / 100));
     const bool isShown = stars >= 0 && stars <= 5;
     const float part = stars - std::floor(stars);
-    const auto full = isShown ? static_cast<size_t>(std::nearbyint(stars)) : 0; // a half is rounded to the even number
+    const auto full = isShown ? static_cast<size_t>(std::nearbyint(stars)) : 0; // 2.5 becomes 2, and 3.5 becomes 4
     for (size_t i = 0; i < starSprite.size(); i++) setShown(starSprite[i], i < full);
     for (size_t i = 0; i < halfStarSprite.size(); i++)
         setShown(halfStarSprite[i], isShown && part > 0 && part < 0.5f && i == static_cast<size_t>(stars));

@@ -16,7 +16,7 @@ class HeroSlot;
 class UserForumScript : public ForumBoard {
 public:
     // Set by the template.
-    std::vector<Ref<Object>> propDisableList; // cover the buttons of elements that the hero does not have
+    std::vector<Ref<Object>> propDisableList; // cover the buttons of elements in which the hero does not exist
     std::vector<Ref<Object>> starSprite, halfStarSprite; // show the average rating
     std::vector<Ref<Object>> starScoreSprite;            // show the score that the player chooses
     Ref<Button> rateButton;                              // sends the score
