@@ -169,7 +169,7 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!std::exchange(bScrollReset, false)) return;
     list.scrollView->ResetPosition();
     if (shows(0)) return;
-    list.scrollView->moveBy({0, wanted - list.height}); // `next` becomes the second visible entry
+    list.scrollView->moveBy({0, wanted - list.height});
     list.scrollView->Restrict();
 }
 

@@ -21,7 +21,7 @@ protected:
     bool AllowCacheOut(const Entry& entry) const override { return false; }
 
 private:
-    int64_t loadedSize = 0; // bytes, by the sizes in the bundle list
+    int64_t loadedSize = 0; // bytes
 };
 
 } // namespace game

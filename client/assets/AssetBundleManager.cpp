@@ -57,7 +57,8 @@ Task<> AssetBundleManager::UnloadUnusedAssets(bool immediate) {
     if (!immediate && ++pendingUnloadUnusedAssetsCount < 10) co_return;
     const int pending = std::exchange(pendingUnloadUnusedAssetsCount, 0);
     const double begin = realTime();
-    co_await nextFrame(); // nothing else to do: assets are deleted with their bundles
+    // Nothing has to be freed here, since assets are deleted together with their bundles.
+    co_await nextFrame();
     log::info("UnloadUnusedAssets {0} (GC 0, Pending {1})", realTime() - begin, pending);
 }
 

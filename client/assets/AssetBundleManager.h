@@ -117,14 +117,14 @@ public:
 
     // ---- Memory (AssetBundleManager.cpp) ----
 
-    Task<> UnloadUnusedAssets(bool immediate); // if `immediate` is false, only every tenth call has an effect
+    Task<> UnloadUnusedAssets(bool immediate);
     Task<> MinimizingUsedMemory();
     bool MINIMIZING() const { return minimizing; }
     void OnLowMemory(); // frees memory as soon as nothing is loading
     // Templates that loaders have returned in the last ten seconds. They stay when memory is freed, because the callers
     // may not have made objects from them yet.
     std::vector<Ref<Object>> handedOut;
-    void CleanUp(); // called by the title screen: forgets the bundle list, heroes, and the last scene
+    void CleanUp(); // called by the title screen
 
     void onPaused(bool paused) override;
     void onLateFrame() override;
@@ -141,13 +141,13 @@ private:
     Ref<Object> HandOut(Ref<Object> prefab);
     void ForgetHandedOut(); // removes templates that have been in `handedOut` for more than ten seconds
 
-    int processingCount = 0; // 1 while a loader runs that has called TakeSlot
+    int processingCount = 0; // 0 or 1, since loaders run one after the other
     bool minimizing = false;
     bool bPendingLowMemoryWarning = false;
     bool hasReportedDamage = false; // true from ReportDamage until the title screen is loaded
     std::set<std::string> damagedPackagedBundles; // keys of damaged bundles in the package, which have to be downloaded
     int pendingUnloadUnusedAssetsCount = 0;
-    std::vector<double> handedOutAt; // the real time of each entry of handedOut
+    std::vector<double> handedOutAt;
     std::string lastSceneTheme;
     Ref<Bundle> bgmBundle, themeCommon, themeBundle, commonResourceAssetBundle, gameDataTableBundle, localAssetBundle;
     Cache<Ref<Object>> heroPrefabCache{10};

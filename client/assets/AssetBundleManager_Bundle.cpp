@@ -38,7 +38,7 @@ void AssetBundleManager_Bundle::UnloadAllBundles() {
 
 Task<> AssetBundleManager_Bundle::LoadCommonBundles(std::function<void(int done, int total)> progress) {
     UnloadAllBundles();
-    deleteBrokenTemplates(); // templates outside of bundles may refer to assets that are deleted now
+    deleteBrokenTemplates();
     Initialize();
     co_await nextFrame();
     if (!IsLoad()) co_return;

@@ -30,7 +30,8 @@ public:
 
     // Bundles are named by keys such as "bgm_Android", in any letter case.
     std::vector<std::string> GetDefendencies(const std::string& bundleKey) const; // all bundles that bundleKey needs
-    std::string BundleOfTemplate(const std::string& name) const; // such as "preui"; empty: no bundle has this template
+    // Returns the name of the bundle that contains the template, or an empty text.
+    std::string BundleOfTemplate(const std::string& name) const;
     Ref<Bundle> BundleLoaded(const std::string& name);
     void SetBundle(const std::string& name, Ref<Bundle> bundle); // adds a bundle, or a reference if it is already open
     // When the bundle closes, Taken::Goes destroys all assets that were loaded from it.

@@ -73,9 +73,8 @@ static void addCorners(const Box& box, std::vector<Vector3>& corners) {
 
 // ---- What hides the winner and the loser ----
 
-// Returns 12 points of a body as the camera sees it, most of them in the upper half, where the face is. Weapons can
-// make the box of a standing body too wide, so its points keep to the middle. The points of a lying body spread over
-// its length.
+// Returns 12 points spread over a body as the camera sees it. The points on a standing body keep to the middle, since a
+// weapon can make the box `body` too wide.
 static std::vector<Vector3> pointsOf(const Box& body, Vector3 right) {
     const Vector3 size = body.size();
     const bool lies = size.y < 0.7f * std::max(size.x, size.z);

@@ -161,7 +161,7 @@ Task<> TitleScript::DownloadContent() {
         co_await GetBundleList();
     }
     with(downloadPanel, [](DownloadProgressScript& download) { download.EndDownload(); });
-    // After a large download the panel stays until the player closes its comic.
+    // A large download shows a comic, which the player may still be reading.
     co_await until([panel = downloadPanel] { return !panel || !panel->object().isActive(); });
 }
 

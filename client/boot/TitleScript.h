@@ -24,7 +24,7 @@ public:
     Ref<Object> statusLabel;      // shows what the game is doing; has a label and a TweenAlpha
     Ref<Object> startLabel;       // "Touch to start"
     Ref<Object> firstLoginButton; // covers the screen, so that a touch anywhere starts the login
-    Ref<Object> UnregistaerBtn;   // deletes the account; shown once somebody has logged in here
+    Ref<Object> UnregistaerBtn;
     Ref<Object> nicknameBox;
     Ref<Object> GuestLoginButton;
     Ref<Object> TestIDLoginButton; // for developers
@@ -33,7 +33,7 @@ public:
     Ref<Object> latecomers; // template of characters that run past when the game has loaded
     Ref<Object> RotationTarget;    // turns slowly in the background
     Ref<Fader> BlackUITexture;
-    std::vector<Ref<Object>> titleParts; // hidden when the story begins, which they would cover
+    std::vector<Ref<Object>> titleParts; // hidden when the story begins
 
     // ---- Buttons ----
     void OnPushStart();

@@ -10,7 +10,7 @@ namespace game {
 class TowerScrollScript : public Component {
 public:
     Ref<Object> scrollObject;
-    float MinY = 0, MaxY = 0; // limits for the y of scrollObject; reversed: MinY is the upper limit
+    float MinY = 0, MaxY = 0; // limits for the y of scrollObject; MinY is the larger number
     float ScrollFactor = 1;
     Ref<Object> availUpArrow, availDownArrow;
 

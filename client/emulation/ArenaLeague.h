@@ -50,7 +50,7 @@ public:
     bool HasReward() const { return !rewards.empty(); }
     std::optional<Season> TakeReward();
 
-    // Whether the league existed in the week before this Monday. It begins with the player's first visit to the arena.
+    // Whether the league has results for the week before this Monday.
     bool KnowsWeekBefore(DateTime monday) const { return firstWeek < monday && monday <= unpaidWeek; }
     // Returns the player's standing if he led the best tier at the end of the week before this Monday, otherwise null.
     Shared<ArenaInfomation> VictoryBefore(DateTime monday) const;

@@ -39,7 +39,7 @@ public:
     // ---- What the account begins with. Some functions run at each login, and keep what the player has earned. ----
 
     virtual Shared<UserInfo> Account() = 0;
-    virtual bool HasFinishedTutorial() const = 0; // the value of bTutorialEnd after the first login
+    virtual bool HasFinishedTutorial() const = 0;
     virtual void AddHeroes() = 0;
     virtual std::vector<int64_t> Company() const = 0; // the heroes in the first party of the story
     virtual void AddItems() = 0;

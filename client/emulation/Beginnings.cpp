@@ -311,7 +311,7 @@ private:
 
 constexpr int endOfHeroTutorial = 10103; // until stage 1-3 is won, the tutorial expects an exact number of heroes
 
-// A hero whom the player gets for his first victory on a stage. A second copy of a hero is material for a promotion.
+// A hero whom the player gets for his first victory on a stage.
 struct HeroGift {
     int stage;
     int vnum, stars, level;

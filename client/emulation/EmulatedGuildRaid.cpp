@@ -84,7 +84,7 @@ Request<bool> EmulatedGuildRequests::ClearGuildRaidZone(Callback<bool> onRespons
     GuildRaids& raids = GuildRaids::Of(*this);
     if (!raids.Present()) co_return onResponse(false);
     GuildRaidInfo& raid = raids.OfFight();
-    // If others have finished this zone meanwhile, or the raid is over, the report does not count.
+    // Ignores the report if another guild member has finished this zone meanwhile.
     if (!playData || playData->clear_zone == raid.current_zone + 1) {
         if (playData) raids.CountDamage(*playData);
         raids.FinishZone(raid);

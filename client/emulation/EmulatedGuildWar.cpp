@@ -43,7 +43,7 @@ Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<
         auto member = make<GuildWarMemberInfo>(*war->Member(player->pzguid));
         if (player->pzguid == userinfo->pzguid) {
             member->my_hero_use_ids = wars.guildWarBattleUsedCharVnums;
-            if (auto* hero = charInfo->find(userinfo->leaderHeroID)) // the player may have another champion now
+            if (auto* hero = charInfo->find(userinfo->leaderHeroID))
                 player->leaderInfo = leaderOf(player->pzguid, **hero);
         }
         answer->members.push_back(make<MemberOffenceInfo>(MemberOffenceInfo{player, member}));

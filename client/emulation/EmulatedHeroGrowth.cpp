@@ -87,7 +87,7 @@ struct Growing {
 
 void UserDataManagerStandalone::NoteGrowingHeroes() {
     auto& growing = State<Growing>().heroes;
-    // Heroes who have reached their highest level stay noted until they are rewarded. All others are noted anew.
+    // Keeps heroes who have reached their highest level, but have not been rewarded yet.
     std::erase_if(growing, [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); });
     for (auto& [id, hero] : *charInfo)
         if (hero->trans_level == 0 && hero->LEVEL() < hero->MAX_LEVEL()) growing.push_back(hero);
@@ -168,7 +168,8 @@ Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceH
     response(true, hero);
 }
 
-// Returns the possible results of a recipe for a random hero. "RANDOM_SCROLL_4" means at least four stars.
+// Returns the possible results of a recipe for a random hero. `mixHeroStar` is, for example, "RANDOM_SCROLL_4" for
+// heroes with at least four stars.
 static Rows<CHeroData> randomHeroesOf(const CHeroMixData& recipe) {
     const int least = toIntOr(split(recipe.mixHeroStar, '_').back(), 1);
     Rows<CHeroData> heroes = GameDataTable::Instance().GetHeroInfos();

@@ -34,7 +34,7 @@ void UserDataManagerStandalone::MeasureStrangers() {
 // Returns random numbers that depend only on the player's `number` and on `question`: 1 for his level, 2 for his guild.
 static Random luckOf(int64_t number, int question) { return Random(static_cast<uint64_t>(number * 10 + question)); }
 
-// Arena opponents have about the player's level. Players in the rankings are further ahead in higher tiers.
+// Arena opponents have about the player's level. In the rankings, players of higher tiers have higher levels.
 static int levelOf(int64_t number, int own) {
     Random luck = luckOf(number, 1);
     const int ahead = number < firstRanked ? luck.range(-5, 6) : 3 * tierOfRanked(number) - 8 + luck.range(0, 4);

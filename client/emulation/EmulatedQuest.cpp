@@ -36,7 +36,6 @@ struct Quests {
 
 // ---- Which quests the player has ----
 
-// Reads from the settings which quests and which check marks of completed quests the player has already seen.
 static void markSeenQuests(UserDataManager& data) {
     data.LoadQuestNewFlag();
     data.LoadQusetFirstArr();

@@ -41,7 +41,7 @@ struct Battles {
     int enteredStage = 0; // id of the stage; 0: no battle, or the tables have no such stage
     DateTime entered;
     RuneLuck luck; // chances of additional loot from the runes of the party
-    bool hasRankedClear = false; // after a victory, the result screen will show the player's rank
+    bool hasRankedClear = false; // the result screen shows the player's rank if he wins
     struct ClearTimes {
         int last = 0, best = 0; // seconds
     };
@@ -165,7 +165,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     const WorldDungeonRewardData row = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage);
     auto finish = make<DungeonFinishInfo>();
     RewardInformation earned; // gold and experience besides the drops
-    if (row.id != 0) earned.GOLD = loot_battle_coins; // coins of a golden cat, even if it has escaped
+    if (row.id != 0) earned.GOLD = loot_battle_coins; // gold from hits on a golden cat
     if (reason == DungeonLeaveReason::CLEAR) {
         earned.GOLD += row.gold;
         earned.EXP = raisedExp(*this, row.exp); // the result screen gives it to the heroes
@@ -173,7 +173,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
         if (enteredStage == lastProtectedStage) bTutorialEnd = true; // from now on, heroes can die in battles
         NoteGrowingHeroes();
         GainUserExp(earned.USER_EXP);
-        if (battleRewards && !(playData && playData->cat_died)) // a golden cat that has escaped keeps its ticket
+        if (battleRewards && !(playData && playData->cat_died)) // no golden ticket if the golden cat has escaped
             std::erase_if(*battleRewards, [](auto& find) { return find->reward == REWARD_TYPE::GOLDEN_TICKET; });
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         battles.luck.Improve(*this, *finish->reward);

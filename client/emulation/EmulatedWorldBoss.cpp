@@ -88,7 +88,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> EmulatedArenaReque
                 players.assign(guild->guild_members->begin(), guild->guild_members->end());
         }
         if (!players.empty()) rows = season.RankingOf(players);
-        own->Rank = 0; // no rank without friends or without a guild
+        own->Rank = 0;
         for (auto& row : rows)
             if (row->pzguid == userinfo->pzguid) own = make<WorldBossRankInfo>(*row);
     } else {

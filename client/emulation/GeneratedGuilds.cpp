@@ -96,7 +96,7 @@ Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server
 
 std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildLife& life) {
     Random luck(static_cast<uint64_t>(guild.id) ^ static_cast<uint64_t>(day.ticks()));
-    std::vector<DateTime> calls{day.addMinutes(luck.range(7 * 60, 9 * 60))}; // the first player asks in the morning
+    std::vector<DateTime> calls{day.addMinutes(luck.range(7 * 60, 9 * 60))};
     for (int count = luck.range(0, 3); count > 0; count--) calls.push_back(day.addMinutes(luck.range(7 * 60, 22 * 60)));
     for (const int minutes : {2, 7, 15, 30, 60}) calls.push_back(life.founded.addMinutes(minutes));
     std::erase_if(calls, [&](DateTime call) { return call < life.founded || call.date() != day; });
@@ -111,7 +111,7 @@ static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     constexpr int days = 14;
     Random& random = gameRandom();
     std::string master;
-    // `others` are the members except the master. `strangers` are players who can become former members.
+    // `others`: members except the master; `strangers`: players outside the guild.
     std::vector<std::string> others, strangers;
     std::map<std::string, int64_t> accounts;
     for (auto& member : *guild.guild_members) {

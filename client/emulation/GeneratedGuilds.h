@@ -30,7 +30,7 @@ Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server
 
 // Further data of a guild that the player has joined, such as its chronicle, its raid and the player's votes.
 struct GuildLife {
-    DateTime founded; // when the player founded the guild; DateTime() if others did, long ago
+    DateTime founded; // when the player founded the guild; DateTime() if another player did
     DateTime joined, left; // when the player last joined and left the guild
     std::vector<Shared<GuildHistory>> chronicle; // the latest entry first
     std::vector<Shared<UserForumData>> notes; // the latest first
@@ -43,7 +43,7 @@ struct GuildLife {
     int raidReward = 0; // guild points that the player can collect
 };
 Shared<GuildLife> newLife(const GuildInfo& guild);
-// Returns when players ask to join the guild on this day. Five come within an hour after the player has founded it.
+// Returns the times of this day at which players ask to join the guild.
 std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildLife& life);
 
 // Writes the guild's name and emblem into the record of one of its members.

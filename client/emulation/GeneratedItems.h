@@ -8,8 +8,7 @@ namespace game {
 
 class NewItemInformation;
 
-// Draws a new stat for each option that is not kept; this can be the old stat again. The option keeps its levels from
-// enhancements and whetstones.
+// Draws a new stat for each option whose `isKept` is false. The option's levels do not change.
 void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept);
 
 } // namespace game

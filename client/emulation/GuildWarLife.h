@@ -25,7 +25,7 @@ struct GuildWarLife {
         std::vector<Shared<BattleRecordInfo>> attacks, defences; // the latest first
     };
     int64_t guild = 0, self = 0; // ids of the player's guild and of the player
-    DateTime founded; // when the player founded the guild; DateTime(): others did, long ago
+    DateTime founded; // when the player founded the guild; DateTime() if another player did
     DateTime joined; // when the player joined the guild
     DateTime lastServed; // the last day on which the player took part in a war of this guild
     // Whether the player's defence party `deck` beats this attacker. Null: decided by chance, as for other members.
@@ -41,7 +41,7 @@ struct GuildWarLife {
     struct Fight { // the player's present attack
         int64_t target = 0;
         int deck = 0;
-        int session = 0; // PlayerSession::Number() when it began; a logout ends the fight
+        int session = 0; // PlayerSession::Number() when the attack began
     } fight;
 
     // Begins the war of a day. `opponent` is null if the guild has no war on this day.

@@ -5,9 +5,8 @@
 #include "client/Game.h"
 #include "engine/base/DateTime.h"
 
-// The days of made-up players, in guilds and elsewhere. On most days they come online and win some fights, which earn
-// points for their guild like those of the player. All functions compute this from account and date alone, so every
-// screen shows the same at any time.
+// Simulates when made-up players are online, and how many points they earn for their guilds. The results depend only on
+// account and date, so all screens show the same values.
 namespace game {
 
 constexpr int64_t memberAccount(int guild, int place) { return 10000 + 100 * guild + place; } // both numbers begin at 0

@@ -40,7 +40,8 @@ public:
         int raidEntries = 0;
         std::vector<int64_t> raidHeroes; // ids of the heroes that have fought in the raid today
     };
-    struct Week { // a guild's result in a week
+    // A guild's rank in a week, the rank as a percentage of all guilds, and the points that the members have earned.
+    struct Week {
         int rank = 0, percent = 100, total = 0;
     };
 

@@ -91,7 +91,8 @@ void sendMissedBonuses(UserDataManagerStandalone& player) {
     for (auto& [type, state] : player.dailyBonusInformation) {
         const DailyBonus& bonus = *dailyBonusOf(type);
         int& received = state->last_receive_level;
-        const int daysLeft = bonus.days - received + state->BONUS_RECIEVED(); // today included
+        // Today counts as left, even if the player has already received the bonus of today.
+        const int daysLeft = bonus.days - received + state->BONUS_RECIEVED();
         if (state->BONUS_REMAIN_DAY() > daysLeft) // the clock was set back
             state->bonus_expire = UserDataManager::Today().addDays(daysLeft);
         for (const int over = bonus.days - std::max(state->BONUS_REMAIN_DAY(), 0); received < over; received++)

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Uses this many legendary whetstones on an option of the item. `number` is the position of the option, from 0.
+// Improves the option at the index `number` with `stones` legendary whetstones.
 static void grind(NewItemInformation& item, size_t number, int stones) {
     const auto options = item.options();
     const auto& option = options.at(number);

@@ -16,8 +16,8 @@ namespace game {
 
 constexpr int elements = 5;
 
-// The past of an account with Beginning::HasPast(): the number of earlier weeks with results, and the floors of the
-// tower and of the tunnels that are already cleared this week.
+// Results with which an account begins if Beginning::HasPast() is true: the number of earlier weeks, and the floors of
+// the tower and of the tunnels that are cleared this week.
 constexpr int towersBefore = 8, floorsWon = 20, tunnelFloorsWon = 6;
 
 constexpr int64_t week = 7 * 24 * 60 * 60;

@@ -43,8 +43,7 @@ struct Translated : Registered<Translated> {
     Function run;
 };
 
-// Starts the translation after each change of language. The first login adds this component to the object of
-// UserDataManagerStandalone.
+// Translates the texts of made-up players and guilds when the player changes the language.
 class Translator : public Component {
 public:
     void OnLocalize();

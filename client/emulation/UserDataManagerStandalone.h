@@ -191,7 +191,7 @@ protected:
     void OpenAccount(); // restores the account at the login after a logout
     void SetSchedules();
     void RefillCosts(); // adds the keys and tickets that refill with time
-    void BeginDay(); // at the first call of a day: gives new entries for dungeons
+    void BeginDay(); // has an effect only at the first call of each day
     void RenewLimits(); // lets the player buy products again that are limited to a few a day, week or month
     void Deliver(PRODUCT_TYPE type, int amount);
 

@@ -259,7 +259,7 @@ void QuestList::OnAllReceive() {
     }
 }
 
-// Returns all completed quests whose rewards the player can collect, except for those in `before`.
+// Returns the quests of `category` whose rewards the player can collect, except for those in `before`.
 static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& before, QUEST_CATEGORY category) {
     std::vector<Shared<QuestInformation>> quests;
     for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {

@@ -57,7 +57,7 @@ Task<> GuildScript::GuildContributionProcess() {
 }
 
 void GuildScript::ShowContribution(const Shared<GuildInfo>& guild) {
-    if (myGuildInfo) myGuildInfo->Data = guild; // OpenTable() needs the new level
+    if (myGuildInfo) myGuildInfo->Data = guild;
     if (!myGuildContributionInfo) return;
     auto sorted = make<GuildInfo>(*guild); // a copy: `guild` itself keeps the server's order
     if (sorted->guild_members)

@@ -68,7 +68,7 @@ Task<> GuildForumScript::RefreshForum() {
         }
         posts.push_back(post);
     }
-    // Only the first page has the latest notes. Those that are written while the player reads on are still unread.
+    // Notes that are written after the first page was loaded count as unread.
     if (startNum == 0)
         Settings::setText(GuildInfo::PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
     const int count = static_cast<int>(page->size());

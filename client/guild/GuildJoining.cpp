@@ -71,7 +71,8 @@ Task<> GuildScript::GuildJoinTypeChangeProcess(bool free) {
     const BusySign busy;
     if (co_await user().guild().SetGuildJoinType(guild->id, free)) guild->join_free = free;
     if (guildJoinTypeToggle) guildJoinTypeToggle->setQuietly(guild->join_free);
-    if (guild->join_free) co_await GuildRequestManagementProcess(); // players who have waited may be members now
+    // The server may have accepted the open requests to join.
+    if (guild->join_free) co_await GuildRequestManagementProcess();
 }
 
 } // namespace game

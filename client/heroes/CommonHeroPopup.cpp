@@ -59,7 +59,7 @@ void CommonHeroPopup::Initialize(const CHeroData& hero) { Initialize(hero.vnum, 
 void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
     CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(info.hero);
-    // If the player owns a better hero of the same kind, the name becomes, for example, "Wren's fan".
+    // If the player owns, for example, two heroes named Wren, the weaker one is called "Wren's fan".
     if (ownHero(hero.id)) setText(heroSlot->displayName, nameOfLeaving(hero));
     ShowStats(*hero.STAT(), hero.PureSTAT().get());
     if (info.bShowSkill) ShowSkills(hero);

@@ -90,7 +90,7 @@ void HeroInventoryDoc::Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInv
 
 void HeroInventoryDoc::ApplySort() {
     order = HeroOrder::current();
-    if (view && view->SelectSellMode) return; // heroes stay in the order in which the player has chosen them
+    if (view && view->SelectSellMode) return; // the list shows the heroes chosen for sale, in the order of choice
     order.sort(heroInfos, [](auto& entry) { return std::pair(entry->heroInfo.get(), entry->bJoined); });
     PutBannedLast();
 }

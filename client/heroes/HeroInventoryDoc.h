@@ -107,7 +107,6 @@ public:
     void SetAlwaysUseForGuild(int64_t key, bool on);
     void ClearSelectedInfo();
     void ClearDisableHeroes() { SetDisableHeroes({}); }
-    // The next three functions disable or ban the given heroes, and remove this mark from all others.
     void SetDisableHeroes(const std::set<int64_t>& uids);
     void SetDisableHeroesByCharacter(const std::set<int>& characters); // 111 stands for the heroes 11100 to 11199
     void SetBannedHeroesByCharacter(const std::set<int>& characters);

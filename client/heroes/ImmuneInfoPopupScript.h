@@ -20,7 +20,7 @@ public:
     Ref<RowList> rows; // each row has an ImmuneInfoPopupSlotScript
 
     void Initialize(int vnum, const std::string& name);
-    static bool ImmuneInfo(int vnum); // whether there is anything to list
+    static bool ImmuneInfo(int vnum); // whether the hero or monster is immune to anything
     void OnClose();
 };
 

@@ -291,7 +291,7 @@ Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
 }
 
 void WorldInventoryScript::invokeToPromote() {
-    if (!bHeroPromoteMode) return; // the player has left the menu before the delay was over
+    if (!bHeroPromoteMode) return;
     RefreshHeroInventory(GetPromoteMaterial(SELECTED_CHARINFO()), true, false, false);
     setShown(heroFusionScript, false);
     setShown(heroPromoteScript, true);

@@ -76,7 +76,7 @@ public:
     void SetView(const View& view);
 
     void onStarted() override;
-    void OnTopAgain(); // called when the panels above the bar have closed
+    void OnTopAgain();
 
     // ---- Buttons (MyInfoActions.cpp) ----
 

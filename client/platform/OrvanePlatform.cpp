@@ -148,7 +148,7 @@ void OrvanePlatform::GoServicePage() { openPage("GoServicePage", ServerInfo::Cur
 void OrvanePlatform::fbShare() { callPortal("fbShare"); }
 
 bool OrvanePlatform::canDrawOverlays() {
-    if (!wrapper) return true; // there is no menu that needs the permission
+    if (!wrapper) return true; // without the portal, no permission is needed
     const int answer = wrapper("canDrawOverlays", {});
     log::info("[OrvanePlatfrom]Call canDrawOverlays :{0}", answer);
     return answer == 1;

@@ -6,6 +6,5 @@
 #include "engine/motion/Clip.h"
 #include "tools/figures/Recipe.h"
 
-// Returns all clips of a figure. Its recipe decides in which stance it stands ready, and its weapon how it attacks.
-// Attacks, falls and the like begin or end in that stance.
+// Returns all clips of a figure. They depend on the stance and the weapon in the recipe.
 std::vector<std::unique_ptr<engine::Clip>> movesOf(const Recipe& recipe);

@@ -88,7 +88,7 @@ Grip::Grip(const Sculptor& figure, const Body& body, const char* held)
 void Grip::addTurns() {
     const auto [low, high] = std::ranges::minmax(places, {}, &Vector3::y);
     const auto [back, front] = std::ranges::minmax(places, {}, &Vector3::z);
-    // Bows can also lean to either side, which would make no difference for other weapons and shields.
+    // Only bows are also turned around `axis`, since such a turn hardly changes other weapons and shields.
     const bool isBow = !isRight && front.z - back.z > 2 * (high.y - low.y);
     const int count = isBow ? 70 : 140;
     turns.emplace_back();
@@ -204,7 +204,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
         const auto pose = skeleton.poseOf(clip, clip.length * static_cast<float>(moment) / last);
         auto& each = costs.emplace_back();
         for (const Quaternion turn : turns) each.push_back(0.5f * effortOf(turn, isAtEase));
-        for (const float share : {1.0f, 0.5f}) { // the clip's pose, and the pose halfway to the stance
+        for (const float share : {1.0f, 0.5f}) { // 0.5: a pose while the game fades from `ready` into the clip
             if (share < 1 && moment % 2 != 0) continue;
             Skeleton figure = skeleton;
             figure.take(Skeleton::between(ready, pose, share));

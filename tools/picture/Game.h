@@ -21,7 +21,7 @@ void showTitle(const Wish& wish);
 void showInGame(const Wish& wish, const std::string& path);
 
 bool isShown(std::string_view name);
-std::vector<int64_t> ownHeroes(const Wish& wish); // IDs in the account, for up to five heroes of wish.party
+std::vector<int64_t> ownHeroes(const Wish& wish); // returns the IDs of up to five heroes of wish.party
 
 // Runs the game until `reached` returns true. Throws an Error that names `aim` if this takes more than `seconds` of
 // game time.

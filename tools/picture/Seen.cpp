@@ -217,7 +217,7 @@ void measureSight(double seconds) {
         moments++;
         allTexts += texts.size();
         mostTexts = std::max(mostTexts, texts.size());
-        auto isCovered = [&](const Label& text) { // a newer text hides more than a quarter of it
+        auto isCovered = [&](const Label& text) {
             const Rect own = rectOf(text, screen);
             return std::ranges::any_of(texts, [&](auto* other) {
                 return other->depth > text.depth &&

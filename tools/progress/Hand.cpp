@@ -212,7 +212,6 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (canBeHurt(*foe) && !calmsDown(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
-    // The knight is not sent against an enemy of danger 3.
     const bool knightStays = worst && danger(*worst) == 3;
     const auto isFree = [&](const PlayerController* hero) {
         const bool stays = knightStays && hero->characterInfo->Job == JOB_TYPE::Tanker;

@@ -303,7 +303,7 @@ void Player::waitForKeys(int needed) {
     DateTime::advanceClock(TimeSpan::hours(hoursAway));
     visitPeddler();
     spendTickets();
-    user.userinfo->dungeonCost = user.userinfo->maxKey(); // arena and dungeons must not use up the story's keys
+    user.userinfo->dungeonCost = user.userinfo->maxKey(); // refills the keys that arena and dungeons have used
 }
 
 // ---- Arena and dungeons. Their time is counted in Totals::pastimes only ----

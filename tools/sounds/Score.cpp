@@ -176,7 +176,7 @@ public:
         }
         notes.clear();
     }
-    void layer(const std::string& text) { // the volume of a layer differs from take to take
+    void layer(const std::string& text) {
         volume *= take > 0 ? std::exp2(random.range(-0.6f, 0.6f)) : 1;
         add(playLayer(instrument, text, pitch, random), 0, 0.2f);
     }

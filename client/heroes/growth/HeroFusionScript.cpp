@@ -154,7 +154,7 @@ void HeroFusionScript::UpdateNextStat() {
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
     setText(prevLevel, format("Lv.{0}", target->level));
-    // With luck, a fusion gives extra experience, so the text says "Lv.5 or more" below the highest level.
+    // A fusion can bring extra experience, so a level below the highest is shown as "Lv.5 or more".
     const bool isHighest = next.level == target->MAX_LEVEL();
     setText(nextLevel, isHighest ? format("Lv.{0}", next.level) : localized("Text_Fusion_AtLeast", next.level));
     setShown(nextLevel, next.level > target->level);

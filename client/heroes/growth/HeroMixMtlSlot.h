@@ -20,7 +20,8 @@ class HeroMixMtlSlot : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> heroSlot;
-    Ref<Object> kindObj, allObj; // kindObj is shown if all forms of one hero fit, allObj if any hero fits
+    // kindObj is shown if the recipe accepts all forms of one hero, allObj if it names no hero.
+    Ref<Object> kindObj, allObj;
     Ref<TextureWidget> kindObjTexture;
     Ref<Stars> starSprite;
     Ref<Object> injectEffectObj; // plays when a hero is chosen

@@ -26,7 +26,7 @@ public:
     Ref<HeroSlot> targetSlot, mtlSlot;
     Ref<Label> topInfoLabel, bottomInfoLabel; // shown if no hero is chosen, or the chosen hero cannot transcend
     Ref<Label> transInfoLabel, transLevelLabel; // describe the viewed step
-    Ref<Label> formLabel; // caption of the stats, for example "Wren, fully grown:"
+    Ref<Label> formLabel; // caption of the stats at the highest level, for example "Wren, fully grown:"
     Ref<Label> lackLabel; // what the hero still needs for the next step
     // lackContainer is the frame of lackLabel, useContainer says that the material will be consumed.
     Ref<Object> lackContainer, useContainer;
