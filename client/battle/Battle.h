@@ -148,7 +148,6 @@ public:
     float GlobalAttackRemainTime() const;
     float GlobalAttackModiRemainTime() const;
     static std::string SettingKey(std::string_view suffix); // for example "DUNGEON_SpeedMode"
-    // Whether this friendly battle was started in the hall of honour. There, the server can force Auto.
     static inline Hook<bool()> isHallOfArena;
 
     // ---- The ground and the camera ----
@@ -206,10 +205,10 @@ public:
 
     bool TestGame = false; // only the units act: there are no waves, no end and no next zone
     bool AllowSpeedMode = true, AllowAuto = true;
-    bool testCenter = false; // a TestCenter for developers is on the same object
+    bool testCenter = false;
     bool bNoDamage = false;
     float TestAttackTerm = 0;
-    float StartSkillTime = 5; // charge of the heroes' skills at the start, in seconds
+    float StartSkillTime = 5; // seconds for which the heroes' skills have already charged when the battle begins
     float GroundSize = 5; // metres: radius of the round ground
     Ref<Object> WinPrefab, SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab;
     Ref<Object> leaderSkillEffect, goReviveFx;
@@ -293,8 +292,8 @@ private: // Each heading names the source file that defines the functions below 
 
     // ---- Time and speed (BattleTime.cpp) ----
 
-    std::optional<Random> dice; // gameRandom() at the end of this zone's fight; the next zone continues with it
-    double realClock = 0; // real time in seconds; it also runs while the game is paused
+    std::optional<Random> dice; // copy of gameRandom() at the end of the fight; the next zone continues with it
+    double realClock = 0; // seconds of real time, including pauses
     float slomo = 1, slomoTime = 0;
     bool bDragSlomo = false;
     float saveTimeScale = 1;
@@ -328,7 +327,7 @@ private: // Each heading names the source file that defines the functions below 
     Task<> FightWorldBoss();
     void SetWorldBossPartySlot();
     static int64_t GetWorldBossParty(int group, int slot); // id of the hero; 0: empty slot; -1: no such slot
-    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: the hero is gone, or the fight is over
+    Task<Ref<Object>> SetNextPartyHero(int group, int slot);
     Task<> CallNextHero(sWorldBossPartySlot next);
     void RemoveFallenHeroes();
 

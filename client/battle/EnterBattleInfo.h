@@ -53,7 +53,7 @@ public:
     // Loaded templates by name. They stay loaded as long as this record refers to them.
     OrderedMap<std::string, Ref<Object>> LoadedPrefabs;    // templates of all heroes, including the opponent's
     OrderedMap<std::string, Ref<Object>> LoadedMobPrefabs;
-    std::vector<Ref<Object>> heroes;                       // units of the heroes, for the first zone
+    std::vector<Ref<Object>> heroes;
 
     ARENA_TIER arenaTier{};
     int arenaOpponentLeaderSlot = 0;
@@ -74,7 +74,6 @@ public:
     // Returns the kind of battle whose tables describe this stage. Raid practice uses the tables of the guild raid.
     WORLD_TYPE TableWorld() const;
 
-    // Sets the buff of a party's leader from the row of his leader skill. Replaces an earlier buff and its counts.
     void ApplyLeaderBuff(const CHeroSkillLevelData& row, int partyIndex);
     // Counts the hero's element, job and kinship for the leader buff of his party. Without a buff, nothing is counted,
     // so call ApplyLeaderBuff first.

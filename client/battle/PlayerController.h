@@ -96,7 +96,7 @@ public:
     Ref<Animator> animator;
     Ref<CapsuleCollider> skinCollider;
     Ref<MoveManager> moveManager;
-    Ref<BattleDisplay> hud; // null without a screen
+    Ref<BattleDisplay> hud; // null if no screen shows the battle, for example in a test
     std::vector<Ref<Skill>> skills;
     Ref<Object> Marker, floorCondition;
     BATTLE_FLOOR_CONDITION eFloorCondition = BATTLE_FLOOR_CONDITION::NONE;
@@ -112,7 +112,7 @@ public:
     bool bHealer() const;
     bool bBeyond() const; // the hero has transcended to a stronger form
     Battle* battleScript() const; // null outside a battle
-    Name MemberTag() const; // tag of the side for which it fights: charmed units change sides
+    Name MemberTag() const; // tag of the unit's side; a charmed unit changes sides
     Name EnemyTag() const;
     ReportIDInfo ReportID() const;
 
@@ -137,7 +137,7 @@ public:
 
     Routine state;
     Name curStateName, prevStateName; // names of the state functions below
-    Name LastStateName; // the state that has really run last: after SetState(), the new state begins in the next frame
+    Name LastStateName; // like curStateName, but changes only when the new state begins to run
     std::string lastTrace;
 
     void SetState(Routine next);
@@ -149,7 +149,7 @@ public:
     Name StateName() const { return curStateName; }
     Name PrevStateName() const { return prevStateName; }
     bool IsHit() const { return curStateName == "Hit"; }
-    Task<> AI(); // runs the states
+    Task<> AI(); // the loop that runs the unit's state, for example Idle()
     void Trace(std::initializer_list<std::string_view> words); // writes to the log, if the battle has AILogEnable
     void onFrame() override;
     void onPhysicsStep() override;
@@ -203,7 +203,7 @@ public:
     void OnVictory(bool bHasNextStage);
     void OnNextStage();
     void OnWave(float direction); // direction of the next wave, in twelfths of a full turn
-    virtual void OnSkillButton(int slot); // templates can send this message; the game's own code never does
+    virtual void OnSkillButton(int slot);
     void OnTutorialControl(const std::string& event, const std::string& argument);
     void SetBackToEnd();
     void SetBackToEndLast();
@@ -232,7 +232,7 @@ public:
     float lastAttackTime = 0;
     bool Attacking = false;
     bool IsFallDown = false;
-    bool bStayMode = false; // holds its position
+    bool bStayMode = false; // the unit casts no skills automatically
     float StayModeTime = 0;
     bool bBackToEndComplete = false, bReserveBackToEnd = false;
     float animSpeed = 1;
@@ -304,7 +304,7 @@ public:
     bool ignore_obstacle = false;
     bool DrawDebugPath = false; // the MoveManager draws the paths that it compares
     bool bDrawDebugLine = false; // draws the unit's path in MoveFixedUpdate()
-    bool ManualDeltaPositionMode = false; // a state or skill sets its position directly
+    bool ManualDeltaPositionMode = false; // a state or skill moves the unit, so walks and animations must not
     float AttackMove = 1, HitPower = 1, ForceHitPower = 0;
     Vector3 facedWay; // direction to the target when the unit last faced it exactly
     Quaternion facing; // the unit's rotation when it last faced its target exactly
@@ -343,8 +343,8 @@ public:
     virtual bool ReachedDestTarget(Vector3 destination, float range);
     Vector3 GetFormationPosition(Vector3 centre, Vector3 direction) const;
     Vector3 LandPosition() const; // position on the ground: y is 0
-    Vector3 WantedDir() const; // direction to the target, or to the goal of an ordered walk that hasn't begun
-    Vector3 WantedOutsideDir() const; // direction to the goal of an ordered walk that hasn't begun, or else forwards
+    Vector3 WantedDir() const;
+    Vector3 WantedOutsideDir() const;
     bool InGround() const;
     float RemainBackward() const; // metres from the unit to the nearest edge of the ground
     bool IsMove() const;
@@ -359,9 +359,9 @@ public:
     void LimitMove(Vector3 point); // moves the unit, but not beyond the edge of the ground or into blocked areas
     void StepTo(Vector3 point); // like LimitMove, but not into an area where a strike is announced (StruckPlaces.cpp)
     void LimitTeleportPos(Vector3 point);
-    // Returns the living units that this one would touch at the point, except the ignored ones (by default, itself).
-    // The result is valid until the next call.
     using Ignored = std::vector<const Object*>;
+    // Returns the units that this unit would overlap at `point`, except those in `ignore`. The result is valid until
+    // the next call.
     const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, const Ignored& ignore,
                                                              float scale = 1) const;
     const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, float scale = 1) const;
@@ -370,8 +370,6 @@ public:
     static void GetObstaclesByTags(std::initializer_list<Name> tags, const Ignored& ignore,
                                    std::vector<PlayerController*>& list);
     bool CheckIntersectLineCircle(Vector3 start, Vector3 end, float radius, const Ignored& ignore) const;
-    // Returns a destination that leads past the units on the next `ahead` metres of the path. Turns at most `depth`
-    // times, always to the same side.
     Vector3 CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore, bool bLeft,
                                         int depth, float ahead) const;
 
@@ -428,7 +426,7 @@ public:
     void React(HitInfo hit);
 
     int OnDamage(const HITReportInfo& report, const DamageOptions& how); // returns the damage after all protections
-    virtual void TakeDamage(const HITReportInfo& report, int& total, const DamageOptions& how); // may lower `total`
+    virtual void TakeDamage(const HITReportInfo& report, int& total, const DamageOptions& how);
     virtual void OnUseDamage(int damage); // subtracts the hit points that a skill costs
     bool NoDamage() const;
     void OnHeal(HITReportInfo report) { OnHeal(report, true); }

@@ -47,10 +47,10 @@ struct TargetSearch {
     bool onlyInside = false; // without units that still walk into the scene
 };
 
-// An active skill, as a component of its unit. Each kind of skill is a derived class. The table rows of the skill's
-// levels can set all its fields by name. During a cast, the animation sends "OnSkillAttack" each time that it strikes.
-// A monster's skill is also called a blow. Often a sign, an icon over the monster, announces it, so that the player can
-// stop it (folder blows).
+// An active skill, as a component of its unit. Each kind of skill is a derived class. A column of HeroSkillData sets
+// the field of the same name. During a cast, the animation sends "OnSkillAttack" each time that it strikes. A monster's
+// skill is also called a blow. Often a sign, an icon over the monster, announces it, so that the player can stop it
+// (folder blows).
 class Skill : public Component {
 public:
     using EffectType = game::EffectType;
@@ -184,7 +184,7 @@ public:
     void FadeTo(const std::string& name) const;
     FrameWait EndAction(); // ends the cast and starts the unit's next state; write co_await EndAction()
     void JumpBehindTarget();
-    Routine JumpAndAct(std::string readyAnimation); // a whole action, in which the caster appears behind his target
+    Routine JumpAndAct(std::string readyAnimation); // SkillAction() with a jump behind the target
     Object& Launch(const Object& shot, const Object* bone) const; // clones the shot at the bone; null: at the body
 
     Object* SelectedTarget() const; // null without a target

@@ -24,7 +24,7 @@ inline PlayerController* unitOf(const Object* object) {
     return object ? object->component<PlayerController>() : nullptr;
 }
 
-bool isOnField(const PlayerController& unit); // on the ground or close beside it; false while it still walks in
+bool isOnField(const PlayerController& unit); // the unit has arrived on the battlefield and hasn't left it
 bool isTotem(const PlayerController& unit); // the name contains "Totem"
 bool isLed(const PlayerController& unit); // a hero who obeys the player; always false in the arena
 bool isTaunted(const PlayerController& unit); // a skill makes the unit fight a certain enemy, against all orders

@@ -266,8 +266,6 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     return &best->object();
 }
 
-// Stops a skill that a sign announces and that has not begun yet: it has to charge again. Returns false if there is
-// none. A skill that has already begun is stopped by Skill::OnSkillCancel.
 bool AI_Base::StopAnnounced() {
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
@@ -280,7 +278,6 @@ bool AI_Base::StopAnnounced() {
 }
 void AI_Base::OnSkillCancel() { StopAnnounced(); }
 
-// Interrupts a jump, a long preparation or strikes on the ground. Returns false if the unit does none of these.
 bool AI_Base::EndStrikes(PlayerController& by) {
     constexpr float stun = 1; // seconds
     if (Owner->IsDead() || Owner->IsKeptFromSkills() || !(announcesBlow(*Owner) || isAboutToJump(*Owner))) return false;
@@ -288,11 +285,10 @@ bool AI_Base::EndStrikes(PlayerController& by) {
     return true;
 }
 
-// Whether the unit has just struck with an announced skill, while this skill of the player was already on its way and
-// could have stopped it.
+// Whether the player's skill `answer` came just too late to stop this unit's strike.
 bool AI_Base::WasFasterThan(const Skill& answer) const {
     constexpr float usualDelay = 0.5f; // seconds from the start of a cast to its strike
-    constexpr float moment = 1.5f; // maximum age of the cast in seconds
+    constexpr float moment = 1.5f; // maximum seconds since the monster's cast
     return std::ranges::any_of(Skills, [&](auto& blow) {
         return blow && !blow->Certain && blow->hasStruck && answer.castAt < blow->castAt + usualDelay &&
                battleTime() - blow->castAt < moment && isWarnedOf(*blow);

@@ -47,7 +47,6 @@ public:
     // Reads one row of a pattern. Throws if a value is invalid; adds the names of unknown columns to `unknown`.
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
     const Skill* NextSkill() const; // the skill that the unit waits for or casts; null: none
-    // Makes NextSkill() charge within this time. Its sign still appears before the cast.
     void HurryNextSkill(float seconds = 3);
     void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // an announced skill waits for at least `seconds`
     virtual float SkillReadyAmount() const; // charge of NextSkill(), from 0 to 1
@@ -69,7 +68,7 @@ protected:
 
     Ref<PlayerController> Owner;
     std::vector<Ref<Skill>> Skills;
-    int SequenceIndex = -1; // the earliest step of the pattern that can still come; -1: any
+    int SequenceIndex = -1; // steps of Sequence before this index are over; -1: none is over
     int CurrentSkillIndex = -1; // index of NextSkill() in Skills; -1: none
     Ref<Object> CurrentAggroTarget;
 
@@ -78,7 +77,7 @@ private:
     int NextStep(float playTime) const;
     Object* ChooseTarget(const Skill& skill, AggroType rule) const;
 
-    bool StopAnnounced(); // stops the announced skill; returns false if there is none, or it is too late
+    bool StopAnnounced(); // stops the announced skill; returns false if it can't be stopped
     bool EndStrikes(PlayerController& by);
     bool WasFasterThan(const Skill& answer) const;
 

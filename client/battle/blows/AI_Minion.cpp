@@ -17,7 +17,7 @@ void AI_Minion::onPhysicsStep() {
     Owner->SetState(Owner->Hit(HitInfo(Owner, Owner, 0)));
 }
 
-// Removes from the list the skill that needs the longest time to charge, and returns it.
+// A minion casts each of its skills once, beginning with the one that takes longest to charge.
 static Ref<Skill> takeNext(std::vector<Ref<Skill>>& skills) {
     size_t best = 0;
     for (size_t i = 1; i < skills.size(); i++)

@@ -26,7 +26,7 @@ bool isBlowOnAllAnnounced() {
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (!next || next->IsBrewed()) return nullptr; // Skill_Brew.cpp shows the sign of this skill
+    if (!next || next->IsBrewed()) return nullptr; // announced by Skill_Brew.cpp
     const bool isNear = isWarnedOf(*next) ? ai->Notice().IsGiven(*next) : next->RemainTime() < BlowNotice::Longest();
     return isNear ? next : nullptr;
 }
@@ -48,7 +48,7 @@ const Skill* announcedBlow(const PlayerController& unit) {
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || !isWarnedOf(*next)) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < usualDelay;
-    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may strike later
+    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck;
     return ai->Notice().IsGiven(*next) || strikes || isOnItsWay ? next : nullptr;
 }
 

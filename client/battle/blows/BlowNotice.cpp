@@ -20,7 +20,7 @@ float BlowNotice::Shortest() { return forPlayer(2.5f); }
 
 // Whether a banner covers the screen: "Fight!" for the first monsters, or the name of a boss who has just come.
 static bool isBannerShown(const PlayerController& foe) {
-    constexpr float usual = 1.3f, ofBoss = 4.2f; // seconds
+    constexpr float usual = 1.3f, ofBoss = 4.2f; // seconds for which the banner stays
     bool isShown = false;
     eachUnit(foe.MemberTag(), [&](const PlayerController& other) {
         const auto* ai = other.IsDead() ? nullptr : other.object().component<AI_Base>();
@@ -34,8 +34,8 @@ static bool isTutorialStep(const PlayerController& foe) { // the tutorial keeps 
     return !isAnybodyFree;
 }
 
-// Whether another monster has announced the same status. If two heroes got this status at once, the player couldn't see
-// which monster he has to strike to free which hero.
+// Whether another monster has announced a skill with the same status. If both skills came, the player
+// couldn't tell which monster holds which hero.
 static bool isAnotherAboutTo(const PlayerController& foe, const Skill& blow) {
     bool isAbout = false;
     eachUnit(foe.MemberTag(), [&](const PlayerController& other) {

@@ -13,7 +13,7 @@ class Skill;
 class BlowNotice {
 public:
     static float Longest(); // a sign appears at most this many seconds (battle time) before its skill is charged
-    static float Shortest(); // minimum time between a sign and a skill to which the player can react
+    static float Shortest(); // minimum seconds between a sign and its skill, so that the player can react
 
     void Reset() { *this = {}; } // forgets the last announcement
     // Call this in each frame. It shows the sign as soon as that is allowed, and removes it if the monster can't cast.

@@ -20,10 +20,8 @@ void Debut::Hurry() {
     ai->HurryNextSkill(1);
 }
 
-// Whether the player has seen what is special about the monster. If that isn't a skill, for example because the monster
-// protects its friends or comes from behind, some seconds are enough.
 bool Debut::HasActed() const {
-    constexpr float byItself = 4; // seconds
+    constexpr float byItself = 4; // seconds until the player has seen enough of a monster without skills
     const auto skills = object().all<Skill>();
     if (!object().component<AI_Base>() || skills.empty()) return battleTime() - since > byItself;
     return std::ranges::any_of(skills,

@@ -30,8 +30,7 @@ private:
 bool showsNewTrick(const PlayerController& foe); // the player hasn't seen its special skill yet
 // Whether the player can end the skill's effect without using a skill himself: by a touch, or by sending a hero.
 bool endsByHand(const Skill& trick);
-// Whether the skill is cast without a sign, and can't be stopped. Bosses always cast skills with endsByHand() like
-// this, since these do little harm. Other monsters do it only the first time, so that the player sees the effect.
+// Whether the monster casts the skill unannounced. The player can always end the effect of such a skill by hand.
 bool isSurprise(const Skill& trick);
 
 } // namespace game

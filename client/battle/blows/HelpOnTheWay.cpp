@@ -43,7 +43,7 @@ public:
 
     void onPhysicsStep() override {
         std::erase_if(awaited, [this](Help& help) {
-            constexpr float longest = 6; // maximum seconds for which a unit waits
+            constexpr float longest = 6; // maximum seconds of each stage
             const bool isLost =
                 !help.skill || !help.skill->owner || help.skill->owner->IsDead() || battleTime() > help.since + longest;
             return isLost || IsOver(help);
@@ -111,7 +111,6 @@ void endWait(const Skill& skill, PlayerController& foe) {
     if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
 }
 
-// Returns null outside story mode, where no unit waits for a skill.
 static const HelpOnTheWay* awaitedBy(const PlayerController& unit) {
     return Battle::World() == WORLD_TYPE::DUNGEON ? unit.object().component<HelpOnTheWay>() : nullptr;
 }

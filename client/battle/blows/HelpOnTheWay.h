@@ -2,8 +2,8 @@
 
 #include "client/Game.h"
 
-// In story mode, a skill that the player has ordered (SkillOrders.h) always comes in time: until it works, neither its
-// caster nor the friend for whom it is meant can die, and a monster whose blow it would stop waits with that blow.
+// In story mode, a skill that the player has ordered (SkillOrders.h) always comes in time. Until it takes effect, its
+// caster and the friend at whom it is aimed can't die, and monsters delay the blows that it would stop.
 namespace game {
 
 class PlayerController;

@@ -15,7 +15,6 @@
 
 namespace game {
 
-// Monsters that run away after their leader's death can't be chosen, since they disappear by themselves.
 bool canBeChosen(const PlayerController& unit) {
     return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !runsHome(unit);
 }

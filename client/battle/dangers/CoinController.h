@@ -21,7 +21,7 @@ public:
     float deadTime = 1; // seconds at the end of lifeTime in which the coin sinks
     Ref<SoundClip> sound_create, sound_bounce, sound_bounce_picked;
     float verticalUpDownward_Velocity = 7.5f;
-    // Metres per second squared. A positive value pulls the coin down, a negative value pushes it up.
+    // Metres per second squared, downwards. The default would make coins rise; their template sets 12.8.
     float verticalUpDownward_Gravity = -12.8f;
     float verticalUpDownward_TimeScale = 1;
     Vector3 move_dir = Vector3::forward();
@@ -44,7 +44,7 @@ private:
     float GroundLevel() const;
 
     static constexpr float valueScale = 0.0033f;
-    Vector3 force; // metres that the coin moves per frame on the ground
+    Vector3 force; // movement per frame after the landing, in metres
     float gravity = 0.00396f;
     float rotationSpeed = 17; // degrees per frame
     float rotateValue = 0; // the coin's present angle in degrees

@@ -52,7 +52,7 @@ bool EliteScript::IsResting() const {
 
 void EliteScript::ShareAura() {
     constexpr float lasts = 0.3f; // seconds for which a unit stays protected after it has left the aura
-    constexpr float edge = 0.3f; // metres at the edge of the ring that don't protect
+    constexpr float edge = 0.3f; // metres that an ally has to stand inside the ring
     const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen() && !IsResting();
     if (radiusEffect) radiusEffect->show(isOn);
     if (!isOn || battleTime() - auraLastTime < 0.1f) return;
@@ -78,8 +78,7 @@ void EliteScript::EndAura() {
     });
 }
 
-// Whether the player is shown that the monster gets stronger. Monsters that can hold heroes (LetsGo) already show
-// enough other signs.
+// Monsters with the component LetsGo already show enough other signs.
 static bool showsGrowth(const PlayerController& unit) {
     return unit.object().tag() == names::Monster && !runsHome(unit) && !unit.object().component<LetsGo>();
 }

@@ -50,8 +50,7 @@ void FixedSign::ChooseVictim(PlayerController& unit) {
     if (victim) unit.attackTarget = victim->object();
 }
 
-// Lets the monster name the hero on whom it sneaks up. Only one monster does this, and only when it is near the hero,
-// since its speech bubble covers its sign.
+// Lets one of the sneaking monsters name its victim when it is near him.
 void FixedSign::Whisper(PlayerController& unit) {
     constexpr float near = 5; // metres
     if (!unit.InGround()) return;
@@ -109,8 +108,6 @@ static bool isShown(const FixedSign& sign, const PlayerController& unit) {
     return std::ranges::any_of(UnitSign::Of(unit), [&](auto& shown) { return shown.icon == sign.icon; });
 }
 
-// Whether the monster attacks a hero from another side than at least half of the other monsters. Heroes of the front
-// row walk towards their enemies, so for them only the monsters' start positions count.
 static bool comesFromBehind(const PlayerController& foe) {
     const PlayerController* hero = unitOf(foe.WantedTarget());
     const auto* sign = foe.object().component<FixedSign>();

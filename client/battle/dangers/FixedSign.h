@@ -21,7 +21,6 @@ public:
     Trait trait = Trait::None;
 
     void Read(std::string_view text); // for example "icon.sword:First:Creeps"; meaning and trait can be left out
-    // Whether the sign has ended, because heroes have caught the sneaking monster, or no sleeping monster is left.
     bool IsOver() const;
     void onPhysicsStep() override; // lets the monster speak when a hero attacks it on the player's order
 

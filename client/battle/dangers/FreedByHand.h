@@ -12,9 +12,9 @@ class PlayerController;
 class FreedByHand : public Component {
 public:
     void onPhysicsStep() override;
-    // Called when the player touches the unit. If it needs a friend, the nearest one comes.
+    // Called when the player touches the unit. Ends its status, or sends the nearest ally to help.
     void OnTouched();
-    bool WasJustTouched() const; // a touch has freed the unit within the last half second
+    bool WasJustTouched() const;
 
 private:
     float touchedAt = -99; // battle time

@@ -47,7 +47,7 @@ void LetsGo::OnHit(HitInfo hit) {
     letGo(unit);
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(0); // the skills have to charge anew
-    UnitWords::say(unit, localized(Words)); // must come before daze(): otherwise, the screen explains the stun
+    UnitWords::say(unit, localized(Words)); // before daze(): the screen explains the stun only if nobody speaks
     daze(unit, hit.Attacker.get(), Startled);
 }
 

@@ -34,7 +34,7 @@ static float louder(float noise, float by) {
 
 float LightSleeper::SecondsToWait(int others) const {
     constexpr float rounding = 0.001f;
-    // The highest noise at which one more skill doesn't wake the unit.
+    // At this noise, two more skills would wake the unit, but not a single one.
     const float harmless = Loud * (std::ceil(1 / Loud - rounding) - 2);
     float then = noise;
     for (int i = 0; i < others; i++) then = louder(then, Loud);
@@ -42,7 +42,7 @@ float LightSleeper::SecondsToWait(int others) const {
 }
 
 std::vector<PlayerController*> LightSleeper::Listen() {
-    // Skills of this physics step count in the next one, because some heroes haven't acted yet.
+    // Skills cast in this step are left for the next call, since other heroes may still cast in this step.
     const float now = battleTime(), since = std::exchange(heardUntil, now);
     std::vector<PlayerController*> casters;
     eachUnit(unitOf(&object())->EnemyTag(), [&](PlayerController& enemy) {

@@ -9,9 +9,9 @@ namespace game {
 
 class PlayerController;
 
-// Added to a monster with a Sleeper, which then also wakes from noise: each skill of its enemies is noise, wherever it
-// strikes. The monster says how many more skills will wake it. While it is awake, it throws a book at everybody who
-// casts a skill. After some time without skills it falls asleep again.
+// Makes a sleeping monster (Sleeper) wake from noise. Each skill of a hero is noise, wherever it strikes, and the
+// monster says how many more skills will wake it. While it is awake, it throws a book at everybody who casts a skill.
+// After some time without skills it falls asleep again.
 class LightSleeper : public Component {
 public:
     float Loud = 0.25f; // noise of each skill; at 1 the unit wakes

@@ -6,9 +6,8 @@
 
 namespace game {
 
-// A thief. It fights until it has robbed a hero, who then has a status that ends with the thief's death. From then on
-// it runs from place to place. When it dies or gives back what it has stolen, the skills of all robbed heroes are fully
-// charged.
+// A thief. It fights until it has robbed a hero, who then has a status such as Spoonless. From then on it runs from
+// place to place. When it dies or gives everything back, the skills of all robbed heroes are charged.
 class PlayerController_Fugitive : public PlayerController {
 public:
     float RestTime = 1; // seconds between two runs

@@ -44,7 +44,7 @@ void PlayerController_Keeper::onLateFrame() {
 }
 
 void PlayerController_Keeper::TurnNeck(const Object* target, float share) {
-    constexpr float pace = 7; // per second; a larger value turns the neck faster
+    constexpr float pace = 7;
     Object* neck = object().find("Bip001 Neck1");
     if (!neck) return;
     Transform& place = neck->transform();

@@ -44,7 +44,7 @@ public:
     bool IsRecovery() const override { return bCrazy; }
 
     int curCrazyStep = 0;
-    bool bCrazy = false; // he rages, and heals himself
+    bool bCrazy = false; // the boss rages and heals himself
 
 private:
     void Rage();
@@ -55,7 +55,7 @@ private:
     void TakeImmunities();
 
     Ref<Object> curFX;
-    bool bSpecialTime = false; // specialDieHeroTime has passed, or the boss has none
+    bool bSpecialTime = false; // specialDieHeroTime has passed, or is 0 (never)
 };
 
 } // namespace game

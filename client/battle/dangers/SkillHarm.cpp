@@ -102,7 +102,7 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
     const auto noise = noiseOf(*skill.Owner());
-    const bool isLoud = noise && noise->seconds > 0; // the noise would wake a monster
+    const bool isLoud = noise && noise->seconds > 0;
     return isLoud || (reflectsDamage(foe) && skill.Amount > 0) || mightWake(skill, foe);
 }
 

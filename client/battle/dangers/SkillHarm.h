@@ -19,7 +19,7 @@ struct SkillHarm {
 };
 std::optional<SkillHarm> harmOf(const Skill& skill);
 
-// Whether the skill would also strike `foe` if it was aimed at `aimedAt`. `foe` may be `beside` metres out of reach.
+// Whether the skill would also strike `foe` if it was aimed at `aimedAt`. `beside` adds metres to the struck area.
 bool wouldStrike(const Skill& skill, const PlayerController& foe, const PlayerController& aimedAt, float beside = 0);
 
 // Whether it is harmful to aim the skill at `foe`: a sleeping monster could wake up, or `foe` would reflect the damage.

@@ -13,7 +13,7 @@ static void putOutAll() {
 
 bool Skill_Snuff::AutoSelect() { return !isDark() && Skill_Brew::AutoSelect(); }
 
-// The skill of a boss has an effect as long as it is dark: he is larger and stronger (DarkGrowth).
+// In the dark, a boss is stronger (DarkGrowth). So his skill has only shown everything when it is light again.
 bool Skill_Snuff::HasShownAll() const { return Skill_Brew::HasShownAll() && !(owner->Boss && isDark()); }
 
 // Walks to the lantern. If others block the way for too long, the monster blows it out from where it is.

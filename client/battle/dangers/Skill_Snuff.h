@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A skill of monsters that puts out lanterns. A monster walks to a lantern for it, unless a hero interrupts it. A boss
-// puts out all lanterns at once, from wherever he is.
+// Puts out lanterns. An ordinary monster has to walk to the lantern, and heroes can stop it. A boss puts out all
+// lanterns at once, from wherever he is.
 class Skill_Snuff : public Skill_Brew {
 public:
     bool AutoSelect() override; // false in the dark: there is nothing to put out

@@ -70,7 +70,7 @@ void Sleeper::WakeUp() {
 }
 
 static const UnitSigns sleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
-    const bool showsNoise = unit.object().component<LightSleeper>(); // its sign is made in LightSleeper.cpp
+    const bool showsNoise = unit.object().component<LightSleeper>(); // LightSleeper.cpp shows the sign of such a unit
     if (!unit.object().component<Sleeper>() || showsNoise) return {};
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
 });

@@ -20,10 +20,9 @@ private:
     void WakeUp();
 
     bool isAsleep = false, isStruck = false; // isStruck: a blow has hit the unit since the last step
-    float stirredAt = -99; // battle time
+    float stirredAt = -99; // battle time at which a skill last disturbed the sleep
 };
 
-// Marks a monster that has slept and was woken.
 class Woken : public Component {
 public:
     bool byBlow = false; // a blow has woken the monster; false: noise, or an ally's cure

@@ -96,7 +96,7 @@ void SoapBubble::Burst(PlayerController& unit, bool isHelped) {
 
 void SoapBubble::Float(PlayerController& unit) {
     constexpr float rise = 1.5f, near = 0.1f; // metres per second, metres
-    constexpr Vector3 towardsCamera{0, 0, -0.7f}; // metres, so that the player can see and touch the bubble
+    constexpr Vector3 towardsCamera{0, 0, -0.7f}; // metres from the enemy, so that he doesn't hide the bubble
     height = std::min(height + rise * stepLength(), Height);
     const PlayerController* foe = enemyInCrowd(unit);
     const Vector3 way = foe ? foe->LandPosition() + towardsCamera - unit.LandPosition() : Vector3();

@@ -34,7 +34,7 @@ private:
 };
 
 bool isInBubble(const PlayerController& unit);
-// Whether the unit would strike this enemy if its bubble burst now.
+// Whether the unit would fall on `foe` if the unit's bubble burst now.
 bool fallsOn(const PlayerController& unit, const PlayerController& foe);
 bool wouldFallOnFoes(const PlayerController& unit); // fallsOn() is true for at least one enemy
 // Whether the bubble floats at its full height, over the place where the enemies stand closest together.

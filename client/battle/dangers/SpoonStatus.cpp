@@ -1,4 +1,4 @@
-// The status "Spoonless": a thief has stolen the unit's spoon. Heals are soup, so nobody can heal it without a spoon.
+// The status "Spoonless": nobody can heal the unit, since a thief has stolen its spoon.
 #include "client/battle/statuses/Modifier.h"
 #include "client/battle/statuses/StatusKind.h"
 

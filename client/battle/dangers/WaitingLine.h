@@ -31,7 +31,7 @@ private:
     void Update(const PlayerController& owner);
     void Walk(Waiting& one, Vector3 to, Vector3 front) const;
 
-    std::vector<Waiting> line; // the first one stands next to the unit
+    std::vector<Waiting> line;
     Vector3 lineDirection; // from the unit to the end of the line
 };
 

@@ -108,12 +108,12 @@ void WatchedLantern::Burn() {
 // explains the lantern, so a hero only asks if an enemy has put it out.
 void WatchedLantern::AskForHelp(bool isWatched) {
     constexpr float low = 0.6f; // a hero asks when the flame is lower than this
-    constexpr float fright = 1.5f; // seconds until a hero asks after an enemy has put out the lantern
+    constexpr float fright = 1.5f; // seconds that the heroes are silent after an enemy has put out the lantern
     constexpr float again = 7; // seconds until a hero asks again
     if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
     if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
     asksAt = battleTime() + again;
-    PlayerController* speaker = nullptr; // the hero with the longest range: he can fight while he guards the lantern
+    PlayerController* speaker = nullptr;
     bool isOnTheWay = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
         isOnTheWay |= !hero.IsDead() && isLampKeeper(hero);
@@ -166,8 +166,7 @@ static const WatchedLantern* lonelyLantern() {
     return nullptr;
 }
 
-// Returns the hero whom the tutorial suggests for a lantern that burns down: if possible one who shoots, since he can
-// go on fighting from there. Null: no lantern needs anybody.
+// Returns the hero whom the tutorial sends to a lantern: if possible one who shoots, so that he can go on fighting.
 static PlayerController* whoCouldKeep(std::string_view) {
     const WatchedLantern* lantern = lonelyLantern();
     if (!lantern || lantern->Flame() > 0.8f) return nullptr;

@@ -8,8 +8,7 @@ namespace game {
 class PlayerController;
 
 // A lantern that burns while a hero stands beside it, and burns down when it is alone. While it is out, all heroes
-// suffer from the dark, and monsters are larger and stronger. A hero beside it lights it again. To appear only in
-// certain zones of a scene, it has to be a child of one of the scene's "Hours": see Hour in Waves.h.
+// suffer from the dark, and monsters are larger and stronger. A hero beside it lights it again.
 class WatchedLantern : public Post {
 public:
     float BurnsAlone = 14; // seconds until the flame is out, while nobody stands beside the lantern

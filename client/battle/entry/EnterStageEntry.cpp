@@ -322,7 +322,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
         co_return Cancel();
     }
     removeUnits(UtilFunctions::GetBattleInfo());
-    // Otherwise Surrender() would send the results of the last battle.
+    // Clears the results of the last battle: Surrender() would send them.
     if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
     if (entry->isPaid) co_await Surrender(entry->world, entry->act, false);
     co_await MessageBox::Tell("Text_Battle_CannotLoad");

@@ -133,9 +133,8 @@ void EnterStageScript::DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_
                                   SCENE_TYPE sceneType, Shared<CScenarioPartyInfo> partyInfo) {
     Object* player = findObject("ScenarioPlayer");
     if (!player && !scenarioPrefab) return log::error("ScenarioPrefab is null!");
-    // From the party screen, the player first sees a loading screen that shows where the scene takes place. Within a
-    // story, the last frame stays on the screen until the next scene is ready.
     const bool setsOut = !player && partyInfo && partyInfo->enterParty;
+    // Between two scenes of a story, the last frame stays on the screen until the next scene is ready.
     if (!LobbyRoad::isOpen() && !setsOut && hasScenario(world, difficulty, act, stage, sceneType))
         PageDoorScript::Hold();
     CleanupLobbyParty();

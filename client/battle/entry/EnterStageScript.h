@@ -35,7 +35,7 @@ public:
     using Templates = OrderedMap<std::string, Ref<Object>>; // by template name
     using Guests = std::vector<Shared<CharacterInformationScenario>>; // heroes that a story stage lends, by party slot
 
-    using CScenarioPartyInfo = BattleEntry; // name of a BattleEntry in the code of story scenes
+    using CScenarioPartyInfo = BattleEntry; // the code of story scenes uses this name
 
     // Set by templates.
     Ref<Object> scenarioPrefab; // template of a ScenarioPlayer, which plays the scenes of the story
@@ -65,7 +65,7 @@ public:
 
     void SetEventReciever(Object* receiver) { eventObject = receiver; }
     bool ENTERING_LEVEL() const { return bEnteringLevel; }
-    void ToWorld(bool goTown); // returns to the lobby; goTown: to its town
+    void ToWorld(bool goTown);
     static void CleanupLobbyParty(); // removes the heroes of the lobby or, if it isn't open, of the last battle
 
     void onSceneLoaded(const std::string& scene) override { bTransLevelWasLoaded = true; }

@@ -24,7 +24,6 @@ struct LobbyRoad {
     // other dungeons.
     static inline Hook<void(SLOT_TYPE full)> DirectToInventory_Dungeon, DirectToInventory_SubDungen;
 
-    // Called when the player has bought more entries.
     static inline Hook<Running<>()> UpdateGuerillaDungeonInfo, UpdateSoulDungeonInfo;
     static inline Hook<void()> OpenArenaOppenentDeck, OpenGuildArenaOppenentDeck;
 };

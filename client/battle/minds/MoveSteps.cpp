@@ -41,7 +41,7 @@ void MoveManager::Move(MoverInfo& info) {
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
         for (auto& block : BlockInfos)
             if (!block.bRect && !block.Holds(from)) tempMovers.push_back({&unit, block.center, block.radius});
-        if (!unit.moveTarget) // a unit that stands on the goal is no obstacle
+        if (!unit.moveTarget) // what covers the goal itself is no obstacle: the unit couldn't get around it
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
         along = wayOutOfCircles(unit, FindMoveDirection(unit, from, to, tempMovers));
     }

@@ -25,10 +25,13 @@ namespace game {
 using Unit = PlayerController;
 
 namespace {
-// Returned to DoNextAI() by functions such as makeRoom(): the unit's next state. Without a state, `who` says how
-// DoNextAI() goes on.
+// What DoNextAI() does after a line of the list below. It begins the next state or, without one, goes on with the list.
 struct Next {
-    enum Who { NextLine, NextLineLater, ListAnew } who = NextLine; // NextLineLater and ListAnew wait for a frame
+    enum Who {
+        NextLine, // at once
+        NextLineLater, // in the next frame, unless another state has begun
+        ListAnew // from the first line, also in the next frame
+    } who = NextLine;
     Routine state;
 
     Next() = default;
@@ -96,7 +99,7 @@ static Next makeRoom(Unit& unit) {
 static Next takeWavePlace(Unit& unit) {
     if (!unit.bReadyToWave) return {};
     unit.TakeWavePlace();
-    return Next::ListAnew; // if TakeWavePlace() has begun a walk, this state ends first
+    return Next::ListAnew;
 }
 static Next awaitEnemies(Unit& unit) { return unit.bWaitMonsterIn ? Next(unit.WaitEnemies()) : Next(); }
 
@@ -115,7 +118,6 @@ static Next sufferStatus(Unit& unit) {
 
 static Next goBack(Unit& unit) { return unit.bReserveBackToEnd ? Next(unit.BackToEnd()) : Next(); }
 
-// Calls a function of the unit's StandingOrder, unless the unit already has a reserved move.
 static Next follow(Unit& unit, void (StandingOrder::*part)()) {
     auto* order = unit.bReservedMove ? nullptr : unit.object().component<StandingOrder>();
     if (order) (order->*part)();
@@ -152,7 +154,7 @@ static Next comeInside(Unit& unit) {
 // ---- The list ----
 
 struct Line {
-    const char* why; // written to the log with AILogEnable
+    const char* why;
     Next (*decide)(Unit& unit);
 };
 static constexpr Line lines[] = {

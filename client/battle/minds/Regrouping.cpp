@@ -111,8 +111,8 @@ Object* startOf(const PlayerController& hero) {
     return battle->player_placemap.valueOr(placeInLine(hero), usual).get();
 }
 
-// Chooses at random from which hour of the WaveClock the wave comes. The last of several directions in wave_table is
-// left out, since it repeats an earlier one.
+// Draws the direction of the wave (see WaveClock). The last of several directions in wave_table is never drawn, since
+// it only repeats another one.
 static float drawClock(const SWaveInfo& wave) {
     if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
     const int last = static_cast<int>(wave.Direction.size()) - 1;

@@ -1,4 +1,4 @@
-// The states in which something else controls the unit: fear, others who stand too close, or a status.
+// The states of a unit that is afraid, held by a status, or makes room for others.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -102,7 +102,6 @@ Routine PlayerController::Groggy() {
         animator->set(names::Move, false);
         animator->set(names::Groggy, true);
     }
-    // Seconds from the beginning of the stun in which the screen may explain it.
     constexpr float moment = 1;
     const float since = battleTime();
     while (IsGroggy()) {

@@ -103,7 +103,7 @@ static void tellOfHit(PlayerController& unit, const HitInfo& info) {
 
 static void stopActing(PlayerController& unit) {
     unit.animSpeed = 1;
-    unit.bMoveState = unit.ManualDeltaPositionMode = false; // or it would turn to its goal while it lies on the ground
+    unit.bMoveState = unit.ManualDeltaPositionMode = false;
     if (unit.animator) unit.animator->set(names::Move, false);
     unit.object().send("OnSkillCancel");
 }
@@ -199,7 +199,7 @@ Routine PlayerController::BeThrown(HitInfo info) {
     HitPower = 0;
     ForcePushPower = {};
     bJump = true;
-    if (bNewCrush) { // the animation of the rise is stretched until the highest point
+    if (bNewCrush) { // the animation of the rise ends when the unit is at its highest point
         const float frozen = std::max(0.0f, FreezeTime - battleTime());
         animSpeed = GetCurrentAnimatorStateInfo_Length() / (riseTime(JumpPower) + frozen);
     }
@@ -236,7 +236,7 @@ Routine PlayerController::BeKnockedDown(HitInfo info) {
 
 Routine PlayerController::Flinch(HitInfo info) {
     bHitMotion_Hit = true;
-    IsFallDown = false; // a hit can interrupt the golden cat's fall, before StandUp() clears this flag
+    IsFallDown = false; // the hit may have interrupted a fall, before StandUp() could clear this flag
     HitPower = info.Power * 0.5f;
     if (info.Attacker && info.forceDirection != eForceDirection::Direction_Relative_Back) {
         SetPushPowerInfo(info);

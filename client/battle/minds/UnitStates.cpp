@@ -253,7 +253,7 @@ void PlayerController::onPhysicsStep() {
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
     if (!mayCast || !AutoSkillMode() || !CanUseSkill() || aimedSkillOf(*this)) return;
-    // Auto must not spend a skill for which the tutorial asks the player.
+    // The tutorial wants the player to cast the skills himself.
     if (bTutorialControl || (side == names::Player && Tutorial::reservesSkills())) return;
     skill->DoSkill(true);
 }
@@ -323,7 +323,7 @@ void PlayerController::OnTutorialControl(const std::string& event, const std::st
     } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_SKILL") {
         bTutorialAllowSkill = true;
         for (auto& skill : skills)
-            if (skill && !skill->EnoughCost()) skill->ForceMaxSkillCost(); // the tutorial points at this skill's button
+            if (skill && !skill->EnoughCost()) skill->ForceMaxSkillCost();
     } else if (what == "DO_BATTLE_START") {
         bTutorialControl = false;
         if (object().tag() == names::Player) bTutorialUndead = true;

@@ -25,7 +25,7 @@ static void walk(PlayerController& unit, bool on) {
     unit.bMoveState = on;
     if (unit.animator) unit.animator->set(names::Move, on);
     if (!on) return;
-    // Clears what is left of a fall that fear or the end of the zone has interrupted.
+    // If the walk has interrupted a fall, this clears what the fall has set.
     unit.bJump = false;
     unit.animSpeed = 1;
     unit.ForceHitPower = 0;
@@ -210,8 +210,8 @@ static bool isWithin(const PlayerController& unit, float share) {
     return isWithin(unit, unit.transform().position(), share);
 }
 
-// Returns where a monster goes to enter the ground: see WaveClock. If it has strayed and no longer looks towards the
-// ground, it goes to the middle.
+// Returns the point to which an arriving monster walks (see WaveClock). A monster that has strayed from its path goes
+// to the middle.
 static Vector3 wayIn(const PlayerController& unit) {
     const Vector3 place = unit.LandPosition(), ahead = unit.transform().forward(),
                   goal = WaveClock::goalFrom(place, ahead);

@@ -14,8 +14,8 @@ struct WaveClock {
     // The rotation of monsters that come from this direction.
     static Quaternion facingOf(float clock) { return Quaternion::euler(0, clock * 30 - 210, 0); }
 
-    // Returns where a monster of a later wave begins, outside the ground. `stand` is where it would stand in the first
-    // wave.
+    // Returns the point outside the battlefield from which a monster walks in. `stand`: where it would stand in the
+    // first wave.
     static Vector3 startOf(float clock, Vector3 stand, float groundSize) {
         return sideOf(clock) * stand - facingOf(clock) * Vector3::forward() * (2 * groundSize);
     }

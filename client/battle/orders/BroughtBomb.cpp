@@ -20,7 +20,7 @@ bool bringsBomb(const PlayerController& hero) {
 }
 
 float strikingRange(const PlayerController& hero, const PlayerController& target) {
-    // Metres between the two: near enough for the explosion, but the hero needn't squeeze past others to get closer.
+    // Metres between the hero and his target that are near enough for the explosion of his bomb.
     constexpr float close = 0.6f;
     const float usual = hero.characterInfo->AtkRange;
     return bringsBomb(hero) && wasSentTo(hero, target) ? std::min(usual, close) : usual;

@@ -18,7 +18,7 @@ const Post* postAt(Vector3 place) {
 }
 
 const Post* postMeantBy(Vector3 drop) {
-    constexpr float beside = 0.5f; // metres outside the ring
+    constexpr float beside = 0.5f;
     for (const Post& post : componentsOf<Post>())
         if (distance(drop, post.Foot()) <= post.Reach + beside) return &post;
     return nullptr;

@@ -28,9 +28,9 @@ public:
     };
     std::vector<Early> early; // the oldest order first
 
-    void OrderAimed(Skill& skill); // orders the skill at its present target, in place of the last aimed order
+    void OrderAimed(Skill& skill);
     void DropAimed() { aimed = nullptr; }
-    Skill* Aimed() const; // the skill that the hero still has to begin; null: there is none, or it is too late for it
+    Skill* Aimed() const; // the skill that the hero still has to begin; null: none
     void CastAgain(); // casts the aimed skill if something has kept the hero from it; called by DoNextAI
 
 private:

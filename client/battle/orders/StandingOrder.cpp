@@ -73,8 +73,7 @@ void StandingOrder::MakeRoom(Vector3 burst) {
         const auto aside = besideBurst(other, bearer, burst);
         if (!aside) return;
         other.object().need<StandingOrder>().StepAside(*aside);
-        // One of the friends explains why they step aside. Otherwise, it would look as if the player had sent them
-        // away.
+        // One of the friends tells the player why they walk off without an order.
         if (isStoryHero(bearer) && !std::exchange(bomb->isExplained, true))
             UnitWords::say(other, localized("Text_Battle_MakesRoom"));
     });
@@ -135,7 +134,6 @@ void StandingOrder::GoToNextLantern() {
 
 // ---- While an order is carried out ----
 
-// Whether the hero is badly hurt and has to rest, until somebody has healed him or the time is over.
 bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTime() < restsUntil; }
 
 bool StandingOrder::IsDangerOver() const {
@@ -167,7 +165,7 @@ void StandingOrder::Bring() {
 // Whether a fleeing hero can stop before he reaches his goal. He must be out of danger, and either the straight way to
 // the goal leads through the danger, or others have pushed him away from the goal.
 bool StandingOrder::CanStopHere() const {
-    constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
+    constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f;
     const PlayerController& hero = Hero();
     const Vector3 here = hero.LandPosition(), way = *place - here;
     if (!isInStruckPlace(hero, *dangerAt) || isInStruckPlace(hero, here)) return false;
@@ -177,7 +175,7 @@ bool StandingOrder::CanStopHere() const {
     return false;
 }
 
-// Turns a hero at his place to the danger that he has left, or else to the nearest enemy.
+// Turns a hero who has arrived to the danger that he has left, or else to the nearest enemy.
 void StandingOrder::LookBack() {
     PlayerController& hero = Hero();
     if (!isThere || hero.StateName() != "DoNextAI") return;
@@ -302,7 +300,7 @@ static StandingOrder& orderOf(PlayerController& hero) { return hero.object().nee
 
 void sendTo(PlayerController& hero, Vector3 place) {
     orderOf(hero).GoTo(place);
-    // The order is forgotten. Otherwise, a walk that the tutorial forbids would begin when the tutorial is over.
+    // If the tutorial forbids this walk, it must not begin later either.
     if (hero.bTutorialControl) orderOf(hero).Forget();
 }
 void sendTo(PlayerController& hero, Object& target) {
@@ -318,7 +316,7 @@ void runOff(PlayerController& hero, Vector3 place) {
 
 static float roomBetween(const PlayerController& hero, const PlayerController& other) {
     constexpr float beside = 0.45f; // minimum distance of two heroes, as a share of the sum of their move_radius()
-    constexpr float clear = 0.35f; // metres beyond the reach of a bomb, so that nobody has to step aside again
+    constexpr float clear = 0.35f; // spare metres between a hero and the explosion of a bomb
     float room = beside * (hero.move_radius() + other.move_radius());
     if (hero.Has(EffectType::Bomb)) room = std::max(room, burstReach(hero) + other.move_radius() + clear);
     if (other.Has(EffectType::Bomb)) room = std::max(room, burstReach(other) + hero.move_radius() + clear);

@@ -26,7 +26,7 @@ public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
     void StepAside(Vector3 point); // lets the hero make room or run off in fear, without an order of the player
-    void Forget(); // ends the order, but keeps skills that the player has touched too early
+    void Forget(); // ends the order, but keeps skills that were ordered before they were charged
     void BeginZone(); // forgets the order. A hero who guarded a lantern then goes to the lantern of the new zone
 
     void onPhysicsStep() override;
@@ -36,7 +36,7 @@ public:
     void CastAgain() { skills.CastAgain(); }
     void ReturnToFoe();
     void GoToNextLantern();
-    void GoOn(); // continues an interrupted walk. If the hero has fled, ends the order when the danger is over
+    void GoOn(); // continues an interrupted walk; a flight ends when the danger is over
 
     bool IsLampKeeper() const { return purpose == Purpose::Watch; } // the hero guards a lantern, or has to go to one
     std::optional<Vector3> Goal() const { return place; } // empty: he was not sent to a place
@@ -87,7 +87,7 @@ private:
     std::optional<Vector3> place;
     float leastDistance = 0; // metres: the shortest distance to the place so far
     bool isThere = false;
-    bool isPraiseOver = false; // the hero was praised for his escape, or a blow has thrown him out of danger
+    bool isPraiseOver = false; // the hero gets no more praise for his escape
     bool stoodInside = false; // the hero was in danger when he last stood on his feet
     float restsUntil = 0; // battle time until which a badly hurt hero rests; 0: he doesn't rest
 };
@@ -108,9 +108,9 @@ std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes)
 // Makes the hero run to the place out of fear, whatever the player has ordered. Then he fights on.
 void runOff(PlayerController& hero, Vector3 place);
 
-bool isSent(const PlayerController& hero); // he has an order to go elsewhere
+bool isSent(const PlayerController& hero); // an ordered walk has not begun yet, or has not ended
 bool turnsToFoe(const PlayerController& hero); // he was sent to an enemy whom he does not strike yet
-bool goesToPlace(const PlayerController& hero); // he is on his way to a place where he was sent
+bool goesToPlace(const PlayerController& hero);
 bool leavesDanger(const PlayerController& hero); // he is ordered away from where a blow or a bomb is about to strike
 bool keepsPlace(const PlayerController& hero);
 bool obeysOrder(const PlayerController& hero);

@@ -151,8 +151,7 @@ static Places withoutThoseAround(const PlayerController& unit, Places places) {
     return places;
 }
 
-// Enlarges the places by a small margin, since a unit on the rim seems to be in danger. If the unit stands in this
-// margin already, the place only grows up to the unit.
+// Enlarges the places by a small margin, but not so far that the unit stands inside.
 static Places withRoom(const PlayerController& unit, Places places) {
     constexpr float room = 0.2f;
     for (auto& place : places)
@@ -182,8 +181,8 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     return best;
 }
 
-// A hero whose place is about to be struck stays there until the player sends him away. Bosses strike so often that
-// their strikes don't count.
+// Whether the hero stands in a struck place and waits until the player sends him out. In places struck by a boss he
+// fights on, since bosses strike so often.
 static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
 
 Approach approachTo(const PlayerController& hero, const PlayerController& target) {
@@ -232,7 +231,6 @@ static bool goesByItself(const PlayerController& unit) {
             return skill && skill->inSkillAction && (skill->castByAuto || !skill->Jumps());
         });
     if (state == "MoveTargetPos") return unit.moveTarget || !goesToPlace(unit);
-    // In these states, the unit moves by itself or is pushed by others.
     static constexpr Name others[] = {"Attack", "AttackDelay", "EscapeJam", "DoNextAI", "MoveTarget"};
     return std::ranges::find(others, state) != std::end(others);
 }
@@ -258,7 +256,7 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
         return isOnGround(unit, here + direction * far) ? far : farthest;
     };
     // The hero keeps the direction `along`, unless another way out is much shorter.
-    constexpr float pace = 2.5f, reserve = 1; // pace: metres a second; reserve: seconds
+    constexpr float pace = 2.5f, reserve = 1;
     const float straight = wayOut(along);
     const bool isEarly = std::ranges::all_of(places, [&](auto& place) {
         return !holds(place, here) || place.strikesAt - battleTime() > reserve + straight / pace;

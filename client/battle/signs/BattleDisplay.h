@@ -36,7 +36,7 @@ public:
     Ref<Object> bossMarkerPrefab, eliteEnemyMarkerPrefab;
 
     virtual void OnDamage(PlayerController& unit, int amount, bool critical) {}
-    // The next OnDamage of this unit comes from a blow on another unit, to which a skill has linked it.
+    // Called just before OnDamage if the unit takes the damage of a hit on another unit (Skill_LinkTeam).
     virtual void OnTiedBlow(PlayerController& unit) {}
     virtual void OnHeal(PlayerController& unit, int amount) {}
     virtual void OnImmune(PlayerController& unit, ImmuneType type) {}

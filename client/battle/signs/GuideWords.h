@@ -10,9 +10,9 @@
 #include "engine/base/Text.h"
 
 // The guide, who speaks the texts of the tutorial, explains each danger of a fight when it first appears. A row of
-// TutorialData describes the danger by two words, such as "LonelyLantern DragToLantern": a sign decides whether it is
-// there, and an answer decides what helps. docs/story.md lists all words. Common ones are declared in
-// client/story/tutorial, those of a single danger in its own source:
+// TutorialData names a sign, which detects the danger, and an answer, which helps against it: for example
+// "LonelyLantern DragToLantern". docs/story.md lists all signs and answers. Those of a single danger are declared in
+// its own source:
 //
 //     static const DangerSigns signs({{"LonelyLantern", whoCouldKeep}});
 //     static const DangerAnswers answers({{"DragToLantern", dragToLantern, isWatched}});
@@ -29,7 +29,7 @@ struct DangerHelp {
     Ref<Object> hero; // the hero whom the player has to drag; null: nobody
     Vector3 to;
     bool isForAll = false; // the player has to send all heroes together, not only `hero`
-    Ref<Object> button; // another button to press, for example that of Auto; null: none
+    Ref<Object> button; // another button to press, for example the Auto button; null: none
 };
 
 // What the player has done since the danger began.
@@ -46,7 +46,7 @@ struct DangerSign {
         IsPresence = 2, // the danger is just that an enemy is there
         IsBlamedOnOthers = 4, // the advice after a defeat isn't about this danger, but about its cause
         HasVictim = 8, // an enemy is after a certain hero, whom the guide names
-        IsShared = 16, // all heroes in the same circle have to leave it
+        IsShared = 16, // all heroes inside the marked circle have to leave it
         IsAnnounced = 32, // a blow brings the danger: the guide first tells how to stop that blow
         IsOverFoe = 64, // an icon over an enemy's head shows the danger
         IsStrange = 128, // nobody could guess what the danger is: the guide explains it at once

@@ -11,7 +11,7 @@ namespace game {
 
 class Skill;
 
-// How a unit looks and sounds. The component that shows it derives from this class. Units without it fight the same.
+// The looks and sounds of a unit, which don't influence the fight. EffectController implements them.
 class UnitEffects : public Component {
 public:
     // Gives a new unit the light of the scene.

@@ -16,9 +16,9 @@ class PlayerController;
 
 bool isOutside(const PlayerController& unit); // the unit still walks into the scene, without an icon or health bar
 
-// An icon over a unit, and perhaps a circle on the ground around it, for something to which the player can react. Each
-// rule of the battle declares in its own source which units have its sign. The screen asks for the signs in each frame;
-// the fight itself doesn't depend on them:
+// An icon over a unit, and perhaps a circle on the ground around it, for something to which the player can react. Signs
+// only inform the player: the fight doesn't depend on them. Each rule of the battle declares its signs in its own
+// source:
 //
 //     static const UnitSigns thieves([](const PlayerController& unit) -> std::optional<UnitSign> {
 //         if (!unit.object().component<Thief>()) return {};
@@ -37,12 +37,12 @@ struct UnitSign {
     std::optional<float> seconds; // time until the blow or explosion
     int times = 1; // number of blows, one after the other
     bool isCarried = false; // the unit carries the danger, for example a bomb, and has to get away from its friends
-    bool isForFinger = false; // a touch on the unit helps now
+    bool isForFinger = false; // the player should touch the unit now
     bool canBeStopped = false; // a skill of the other side can stop the blow (BlowStopping.h)
     bool isBeingStopped = false; // a hero is on his way to stop the blow
     // Where the blow falls, if heroes can leave that place: the sign is shown there (LeaveSign), not over the unit.
     std::optional<Vector3> place;
-    // The status icon that the screen hides while it shows this sign. Empty: `icon`.
+    // The status icon that this sign replaces on the screen, if it isn't the same as `icon`.
     std::string status;
     int rank = 0; // order among equally urgent signs of the unit, the lowest first
 

@@ -147,7 +147,7 @@ void BombController::onContactEnter(Collider& other) {
     if (!InstantBomb) return BounceOff(*unit);
     ExplodeAtOnce();
     if (!unit) return;
-    // If `condition` is INSTANT_NOT_HEIGHT, the touched unit is hit twice: by the explosion and here.
+    // With INSTANT_NOT_HEIGHT, the explosion has already hit this unit, so it takes the damage twice.
     const bool isAlly = unit->object().tag() == side;
     unit->object().send(isAlly ? Name("OnAllyHit") : Name("OnHit"), hitInfo);
 }

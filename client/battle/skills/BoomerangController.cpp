@@ -59,7 +59,7 @@ void BoomerangController::onFrame() {
     const float share = CurrentDist / TargetDistance, angle = share * std::numbers::pi_v<float>;
     const auto out = static_cast<float>(sine(angle)), right = static_cast<float>(sine(2 * angle)) * swing;
     const Vector3 ahead = transform().forward() * out;
-    const Vector3 aside = transform().right() * right; // on the way back, `right` is negative: the path bends left
+    const Vector3 aside = transform().right() * right;
     transform().setPosition(startPos + (ahead + aside) * TargetDistance);
     if (share >= 1 || (bDurationMode && (Duration -= frameTime()) < 0)) isDeaded = true;
 }

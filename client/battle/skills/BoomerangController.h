@@ -30,7 +30,7 @@ public:
 private:
     void AimAt(Vector3 place);
 
-    float CurrentDist = 0; // 0 at the start, TargetDistance / 2 where the boomerang turns, TargetDistance at the end
+    float CurrentDist = 0; // progress of the flight, from 0 to TargetDistance
     Vector3 startPos;
     HitInfo hitInfo;
     Name enemies;

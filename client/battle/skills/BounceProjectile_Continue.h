@@ -20,7 +20,7 @@ public:
 
 private:
     Skill_ChainEnemyContinue* Launcher() const;
-    void Follow(); // while the shot waits, moves it after the unit that it has just hit
+    void Follow(); // moves the shot along with the unit that it has just hit, until it flies on
     void Choose();
     void Leave(); // makes the skill forget this shot
     void OnTimeOver() override { Leave(); }
@@ -29,7 +29,7 @@ private:
     int projectileIndex = 0; // key of this shot in the skill's dicProjectile
     bool isOut = false;      // all hits are made, and the shot flies away
     Vector3 targetLandPos;
-    Ref<Object> targetObj; // the target chosen last
+    Ref<Object> targetObj;
 };
 
 } // namespace game

@@ -17,14 +17,13 @@ bool Mod_Link::Passes(const HitInfo& hit) const {
     return hit.ExtraParam == mark || hit.ExtraParam == targetMark || !Skill || Skill->LinkedInfos().empty();
 }
 
-// A hit sent by relay() can end the link, and with it this modifier. So both OnHit functions first copy what they need.
-
 static Units linkedUnits(const Skill_LinkTeam& skill) {
     Units units;
     for (auto& info : skill.LinkedInfos()) units.push_back(info.PC);
     return units;
 }
 
+// The hit can end the link, which deletes the modifier. So each OnHit() copies what it needs before it calls relay().
 static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to, const Ref<PlayerController>& attacker,
                   const Ref<PlayerController>& victim, int damage, int fixedDamage) {
     if (!to) return;

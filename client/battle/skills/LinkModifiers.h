@@ -24,7 +24,6 @@ protected:
     bool Passes(const HitInfo& hit) const; // the link leaves this hit as it is
 };
 
-// Makes the caster of Skill_LinkTarget share the damage of hits with the enemies that he has linked.
 class Mod_LinkTarget : public Mod_Link {
 public:
     using Mod_Link::Mod_Link;

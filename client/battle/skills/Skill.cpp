@@ -1,4 +1,4 @@
-// The skill's numbers, texts and gauge.
+// The texts and the charge of a skill.
 #include "client/battle/Skill.h"
 
 #include <algorithm>
@@ -87,8 +87,7 @@ void Skill::onStarted() {
     skillType = typeOf(*this);
 }
 
-// Called after each zone has loaded. Heroes that exist before the first zone get their first charge here, and keep
-// their gauge in later zones.
+// Called after each zone has loaded. Only the first call sets the charge, which then lasts into later zones.
 void Skill::onSceneLoaded(const std::string&) {
     const Battle* director = battle();
     if (!bSetOnZoneLoaded && director && startsCharged(*this)) SetSkillTime(startTime(*this, *director, true));

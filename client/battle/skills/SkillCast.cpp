@@ -174,7 +174,8 @@ std::vector<PlayerController*> Skill::FindTargets(TargetSearch search) {
         units.insert(units.end(), team.begin(), team.end());
     }
     keepReachable(*this, units, search.includeUnreadyTeam);
-    if (TargetCount == 1) // only the player may choose LeftAlone units
+    // A skill never aims at a LeftAlone unit by itself, but a skill for several units may still strike it.
+    if (TargetCount == 1)
         std::erase_if(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
 
     // The chosen target comes first, and the random choice below can't drop it.
@@ -213,7 +214,6 @@ static bool hasVanished(const Skill& skill) {
     return skill.target && skill.target->IsInvisible() && skill.target->object().tag() == skill.owner->EnemyTag();
 }
 
-// Whether a status that began after the order keeps the caster from the cast. His gauge then stays full.
 static bool isStopped(const Skill& skill) {
     const PlayerController& caster = *skill.owner;
     if (caster.Has(EffectType::Hold) && skill.target && !skill.IsInRange(*skill.target)) return true;
@@ -364,7 +364,6 @@ static void returnIfInVain(Skill& skill) {
     PlayerController& hero = *skill.owner;
     if (skill.castByAuto || !isLed(hero) || !hasVanished(skill) || strikesOthers(skill)) return;
     skill.ForceMaxSkillCost();
-    // If the hero stands on a marked place, it is too late to stop the strike there. So he asks the player to move him.
     const bool strikesHere = markedPlaceOf(hero).has_value();
     UnitWords::say(hero,
                    strikesHere ? localized("Text_Battle_Jumped") : localized("Text_Battle_Vanished", skill.GetName()));
@@ -375,7 +374,7 @@ static void returnIfInVain(Skill& skill) {
 void Skill::OnSkillAttack(int) {
     if (inSkillAction) {
         if (!std::exchange(hasStruck, true)) returnIfInVain(*this);
-        Waiting = false; // the skill that the player has saved for later is used now
+        Waiting = false;
     }
     EndCinematic();
 }

@@ -78,7 +78,7 @@ std::optional<Skill::StatusValues> Skill::GetStatusType(EffectType type) const {
     return {};
 }
 
-// The status of the extra animation always succeeds, since chance has already decided whether that animation plays.
+// If IsReplaced() is true, chance has already decided that the status comes.
 std::optional<Skill::StatusValues> Skill::DrawStatus(EffectType type) const {
     const auto status = GetStatusType(type);
     return status && (IsReplaced() || passes(status->rate)) ? status : std::nullopt;

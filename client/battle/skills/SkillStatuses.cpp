@@ -177,7 +177,7 @@ bool Skill::IsReplaced() const {
            animator->isIn(AddStatusAnimName);
 }
 
-// An aura with the effect Aggro gives this effect to only one unit. Returns true for all others.
+// An aura gives the effect Aggro only to its aggroTarget.
 static bool isLeftOut(const Skill& skill, const PlayerController& unit, EffectType type) {
     if (type != EffectType::Aggro || !skill.IsKind("Skill_CurseTeam")) return false;
     auto& aura = static_cast<const Skill_Aura&>(skill);

@@ -26,7 +26,7 @@ private:
     PlayerController* Next(const PlayerController* last);
     void Strike(PlayerController& unit);
 
-    bool bReadyMotion = false; // the first OnSkillAttack has come, or the cast was cancelled
+    bool bReadyMotion = false; // SkillAction() waits until this is set
     Ref<Object> impactEffect;
 };
 

@@ -4,13 +4,13 @@
 
 namespace game {
 
-// Prepares ("brews") its statuses for BrewTime seconds, which everybody can see. Whatever stops casts spoils the brew,
-// and so does a hit by a hero whom the player has sent to attack the caster.
+// Prepares ("brews") its statuses for BrewTime seconds, in sight of everybody. Any interruption of the caster spoils
+// the brew. So does a hit by a hero whom the player has sent to attack the caster.
 class Skill_Brew : public Skill_AddStatus {
 public:
     float BrewTime = 5; // seconds
     float SpoiltTime = 3; // seconds for which the caster is stunned if a hit spoils the brew
-    float Backfires = 0; // metres: allies within this distance get the first status of a spoilt brew; 0: nobody
+    float Backfires = 0; // metres: if the brew is spoilt, allies within this distance get its first status
     std::string AnimName_Brew;
     std::string WordsSpilt; // text key: speech bubble of an ally whom the spoilt brew reaches
     Ref<Object> BrewEffect, SpillEffect; // templates: shown while the caster brews, and when the brew is spoilt

@@ -19,7 +19,6 @@ void Skill_ChainEnemy::ShootAt(PlayerController& unit) {
     Send(shot, unit, std::move(others));
 }
 
-// Returns a chain of the first ChainCount units. The damage of their hits is computed now, when the shot leaves.
 Skill_ChainEnemy::Chain Skill_ChainEnemy::MakeChain(const std::vector<PlayerController*>& units) {
     Chain chain;
     for (auto* unit : units) {

@@ -11,7 +11,7 @@ class BounceProjectile_Continue;
 class Skill_ChainEnemyContinue : public Skill_ChainEnemy {
 public:
     void SetFindTarget(int key, Object* last); // gives the shot new targets; its last victim (`last`) comes at the end
-    void DeleteProjectileDic(int key); // forgets the shot
+    void DeleteProjectileDic(int key);
     bool Launched(int key, const BounceProjectile_Continue& shot) const;
     void DeleteHero_EndSkill() override;
     void onDestroyed() override { DeleteHero_EndSkill(); }

@@ -8,7 +8,7 @@ namespace game {
 class Skill_ChainTeamContinue : public Skill_ChainEnemyContinue {
 public:
     TargetType Target() const override { return TargetType::Team; }
-    void OnAllyHeal(PlayerController* unit); // called when a shot has healed the unit
+    void OnAllyHeal(PlayerController* unit);
 
 protected:
     bool Heals() const override { return true; }

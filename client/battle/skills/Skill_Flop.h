@@ -8,9 +8,9 @@ namespace game {
 // dazed after the last jump.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
-    int LastJumps = 1; // maximum jumps in a row, until one hits somebody; a boss jumps again only if IsCornered()
+    int LastJumps = 1; // maximum jumps in a row, until one hits somebody
     float LastWake = 3; // seconds from the mark on the ground to the landing, for each jump after the first
-    Ref<Object> FallingFigure; // template: the caster, seen falling onto the marked place
+    Ref<Object> FallingFigure; // template of a figure that shows the caster falling onto the marked place
 
     Skill_Flop() {
         CanBeSpoilt = true;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Strikes one or two targets at the same time, and moves two points of the caster's model over them.
+// Strikes one or two targets at once, and moves parts of the caster's model ("Point001" and "Point002") there.
 class Skill_GlobalKrakenAttack : public Skill_GlobalEnemy {
 public:
     // Positions of "Point001" and "Point002" at rest, and their offsets from the struck targets.

@@ -11,7 +11,7 @@ public:
     bool AutoSelect() override;
     void OnSkillAttack(int impact) override;
     virtual void AutoSelect_Aggro();        // if the heal has the effect Aggro, aims at a tank
-    virtual void AutoSelect_HeroFamilies(); // if the caster has the rule HealsWorstOff, aims at the weakest ally
+    virtual void AutoSelect_HeroFamilies();
 };
 
 } // namespace game

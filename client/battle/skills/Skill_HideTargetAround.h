@@ -8,7 +8,7 @@ namespace game {
 class Skill_HideTargetAround : public Skill_HideGlobalEnemy {
 public:
     float diameter = 0;   // the strikes hit this area around the target; 0: the whole ground
-    bool notHide = false; // the caster stays visible
+    bool notHide = false;
 
     bool AutoSelect() override;
     Area AreaOfBlow(const PlayerController& at) const override;

@@ -10,7 +10,7 @@ class Skill_LineTarget : public Skill_LineEnemy {
 public:
     TargetType Target() const override { return TargetType::All; }
     bool AutoSelect() override;
-    bool AutoSelect_Stone(); // returns false if the skill doesn't give the status Stone, or finds no enemy
+    bool AutoSelect_Stone();
 
 protected:
     void ReachUnits() override {

@@ -11,8 +11,8 @@ class Mod_Link;
 // Links allies, so that they share the damage of hits.
 class Skill_LinkTeam : public Skill {
 public:
-    // Who takes the damage of a hit on a linked unit. The owner is the first linked unit. Uniform: all units, in equal
-    // parts. DivisionOwner: only hits on the owner are shared, and he keeps the share `Amount`.
+    // Who takes the damage of a hit on a linked unit. The "owner" is the first linked unit. With DivisionOwner, he
+    // keeps the share `Amount` of his damage and passes on the rest.
     MEMBER_ENUM(DamageLinkType, Uniform, OnlyOwner, ExceptOwner, DivisionOwner);
     struct TargetInfo {
         Ref<PlayerController> PC;

@@ -29,7 +29,7 @@ public:
     bool StrikesOn() const override { return true; }
     Routine SkillAction() override;
     void onPhysicsStep() override;
-    Task<> CountTargetIE(); // announces the strikes
+    Task<> CountTargetIE(); // chooses a unit for each strike, one every MagicInterval seconds
 
 private:
     void Land(PlayerController& unit);

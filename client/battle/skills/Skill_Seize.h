@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Gives its statuses to one enemy who doesn't have them yet. Heroes whom the player has sent to the caster are never
-// chosen.
+// With this skill, a monster gives its statuses to one hero who doesn't have them yet. A hero whom the player has sent
+// to the monster is never chosen.
 class Skill_Seize : public Skill_AddStatus {
 public:
     bool HealersFirst = false; // prefers healers; otherwise they come last

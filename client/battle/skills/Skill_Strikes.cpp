@@ -87,7 +87,6 @@ void Skill_Strikes::LieDazed(const std::string& words) {
     else if (!words.empty()) UnitWords::say(*owner, localized(words));
 }
 
-// Called when all series have ended without hurting an enemy. The skill then charges from 0 again, except for bosses.
 void Skill_Strikes::OnMissed() {
     if (!owner->Boss) SetSkillTime(0);
     LieDazed(WordsMissed);
@@ -145,7 +144,7 @@ HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     return hit;
 }
 
-// Counts the blows that come one after the other. An object that rolls over a row of places is one blow.
+// Counts the blows. Strikes at the same time are one blow, and so are all strikes on a row of places.
 static int momentsOf(std::span<const Skill::AttackInfo> series) {
     std::set<float> moments;
     for (auto& info : series) moments.insert(info.Row == Vector3() ? info.StartTime : 0);

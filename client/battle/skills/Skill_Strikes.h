@@ -32,7 +32,7 @@ public:
     bool HasShownAll() const override { return Skill::HasShownAll() && AttackInfos.empty(); }
     void onPhysicsStep() override;
     void OnSkillCancel() override;
-    virtual void SetAttackInfo(AttackInfo info); // begins a series
+    virtual void SetAttackInfo(AttackInfo info); // adds a series of strikes
     virtual void ApplyDamage(PlayerController& unit, Object* impact);
 
 protected:
@@ -50,7 +50,7 @@ protected:
     std::vector<AttackInfo> AttackInfos;
     // `reached` counts the hits on enemies by the present series, `shielded` those on enemies with the status Shield.
     int reached = 0, shielded = 0;
-    // castAt of the last cast that a hero was praised for escaping. Only one hero is praised for each cast.
+    // castAt of the last cast for which a hero was praised.
     float praisedFor = -1;
 
 private:

@@ -30,7 +30,7 @@ void Skill_Toll::ApplyDamage(PlayerController& unit, Object* impact) {
 }
 
 HitInfo Skill_Toll::MakeStrikeInfo(PlayerController& unit, Object* impact) {
-    // Maximum damage of a strike on one place and on two places, as shares of the victim's full health.
+    // Maximum damage if the cast strikes one place or two places, as a share of the victim's full health.
     constexpr float first = 0.45f, second = 0.6f;
     HitInfo hit = Skill_GlobalEnemy::MakeStrikeInfo(unit, impact);
     if (count >= std::min(Most, 3)) return hit;

@@ -24,7 +24,7 @@ private:
     // Units that this cast has struck already: it strikes each only once, even where circles overlap.
     std::vector<Ref<PlayerController>> struck;
     int count = 0; // places that the current cast marks
-    bool hasCounted = false; // a cast has already marked `Most` places
+    bool hasCounted = false; // a cast has already marked the maximum number of places
 };
 
 } // namespace game

@@ -8,7 +8,7 @@
 
 namespace game {
 
-static constexpr float tauntTime = 6; // seconds; the taunt of the hero Bram reflects damage for the same time
+static constexpr float tauntTime = 6; // seconds
 
 namespace {
 

@@ -90,7 +90,7 @@ void Battle::onCreated() {
     if (ArenaMode()) StartSkillTime /= 2;
 }
 
-// Shows the light of the hour that wave_table names, so that a battle looks like the story scene before or after it.
+// Sets the light for the time of day in wave_table, to match the story scenes before and after the battle.
 static void showHour(const EnterBattleInfo& info, int zone) {
     const auto waves = GameDataTable::Instance().GetWaveData(info.world, info.Act, info.Stage, zone, info.difficult);
     if (waves.empty() || waves.front()->Hour.empty()) return;
@@ -215,7 +215,7 @@ void Battle::HandOver(Battle& next) const {
     next.bAutoCamera = bAutoCamera;
     next.playTime = PlayTime();
     next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // the walk to the next zone counts as 10 seconds
-    if (dice) gameRandom() = *dice; // random numbers continue from the end of this zone, whatever happened on the way
+    if (dice) gameRandom() = *dice; // random numbers drawn between two zones don't change the next fight
     next.realClock = realClock;
     next.friendUsed = friendUsed;
     next.boxCount = boxCount;

@@ -10,7 +10,6 @@
 
 namespace game {
 
-// Creates the opponent's heroes on the side of the monsters.
 void Battle::BuildOpponents() {
     const EnterBattleInfo* info = BATTLE_INFO();
     if (!info) return;

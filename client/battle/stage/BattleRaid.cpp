@@ -84,8 +84,8 @@ static int healthOf(const SMonsterInfo& monster) {
     return health;
 }
 
-// Replaces RaidBoss and RaidElite by the monsters of the next zone. The damage in this zone has already been reported,
-// and must not count again.
+// Replaces RaidBoss and RaidElite by the unhurt monsters of the next zone, so that the damage in this zone isn't
+// reported a second time.
 void Battle::ShowNextRaidZone() {
     const EnterBattleInfo* info = BATTLE_INFO();
     if (!info || !info->raidInfo) return;

@@ -20,7 +20,6 @@
 
 namespace game {
 
-// Whether the monster can still surprise the player: it casts skills, or it has an icon (FixedSign) and is unhurt.
 static bool hasTrick(const PlayerController& monster) {
     const auto* sign = monster.object().component<FixedSign>();
     return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);
@@ -47,8 +46,8 @@ static bool isLarge(const PlayerController& foe) {
     return body && body->height * foe.transform().localScale().y >= tall;
 }
 
-// Returns the monsters that run away after this death: in story mode, the last ordinary monsters of a wave, if they
-// have little health left. Otherwise, the player would only have to wait for their deaths.
+// Returns the monsters that run away after this death: in story mode, the last ordinary monsters of a wave if they have
+// little health left. This spares the player a dull end of the wave.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto demandsSomething = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());

@@ -139,7 +139,6 @@ Task<> Battle::Opening() {
     else startRealTime = realClock;
 }
 
-// Ends the fight, and keeps its play time.
 void Battle::StopClock() {
     bGameStart = false;
     endRealTimePlayTime = PlayTime();
@@ -187,7 +186,7 @@ Task<> Battle::Wave() {
         freeHeroes(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     }
-    constexpr float usualWait = 1, leastWait = 0.5f, closeUp = 2; // seconds
+    constexpr float usualWait = 1, leastWait = 0.5f, closeUp = 2; // seconds; closeUp counts from the last blow
     const auto sinceBlow = static_cast<float>(clock - lastBlowAt);
     co_await battleSeconds(lastBlowAt > 0 ? std::max(leastWait, closeUp - sinceBlow) : usualWait);
     if (isWon) co_await EndWon();
@@ -272,7 +271,7 @@ void Battle::OnDead(Object* object) {
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != unit && !other.IsDead() && !isLeftAlone(other)) others.push_back(&other);
     });
-    constexpr float first = 1, between = 0.3f; // seconds until the first monster is gone, and between two monsters
+    constexpr float first = 1, between = 0.3f; // seconds until the first monster disappears, and between two monsters
     letRun(others, *unit, IsDecided(), first, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
 }
 
@@ -311,7 +310,7 @@ Task<bool> Battle::FightsOn() {
     }
     if (kindOf(World()).isRaid() || !mayContinue() || isBattleRepeated()) co_return false;
     PauseGame();
-    const Guard goesOn([this] { UnpauseGame(); }); // runs even if the player leaves the battle instead of answering
+    const Guard goesOn([this] { UnpauseGame(); });
     co_return co_await CheckAndContinue();
 }
 
@@ -493,7 +492,6 @@ Task<> Battle::EndWon() {
 
 // ---- On to the next zone ----
 
-// Returns the scene that the table names for the zone, or else the present one.
 static std::string sceneOf(int zone) {
     const std::string here = currentScene();
     const EnterBattleInfo* info = Battle::BATTLE_INFO();

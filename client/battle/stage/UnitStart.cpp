@@ -81,7 +81,7 @@ static int aggroOf(JOB_TYPE job) {
     }
 }
 
-// Lengthens the capsule down to the ground.
+// Lengthens the capsule so that it has its full width down to the ground.
 static void lengthen(CapsuleCollider& body) {
     const float missing = body.centre.y - body.height * 0.5f + body.radius;
     if (missing <= 0) return;

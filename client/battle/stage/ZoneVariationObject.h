@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Scenery that is only shown in some zones. For scenes in which several zones take place.
+// Scenery that is only shown in some of the zones that use the same scene.
 class ZoneVariationObject : public Component {
 public:
     int ZoneMinIndex = 1, ZoneMaxIndex = 3;

@@ -61,7 +61,7 @@ struct Mod_AttackPointPerEnemyHP : Modifier {
     HitInfo Attack(PlayerController&, HitInfo hit) override;
     std::vector<float> PerCost, AmountList;
 };
-// Multiplies the defence by a factor that depends on the unit's own share of health.
+// Multiplies the defence by a factor that depends on the share of health that the unit has left.
 struct Mod_DefPointUpPerHP : Modifier {
     Mod_DefPointUpPerHP(std::vector<float> rates, std::vector<float> factors)
         : PerHPList(std::move(rates)), DefUpAmount(std::move(factors)) {}
@@ -85,8 +85,7 @@ struct Mod_SkillAttackCritical : Modifier {
     bool bUsed = false;
 };
 
-// Added to a unit that takes no critical hits. It does nothing itself: the constructor of HitInfo checks the unit's
-// passive skill instead.
+// Has no effect: the constructor of HitInfo checks for the passive skill Hit_NotCritical itself.
 struct Mod_HitNotCritical : Modifier {};
 
 } // namespace game

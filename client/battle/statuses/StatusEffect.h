@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A list of effects of one type, with a fixed size. Units have a StatusEffectManager instead.
+// A list of effects of one type, with a fixed size. The game uses StatusEffectManager instead.
 struct StatusEffect {
     struct Info {
         float amount = 0;

@@ -76,8 +76,8 @@ void StatusEffectManager::StatusProcess(float deltaTime) {
         if (isFreed) entry.duration = 0;
         entry.isActive = entry.duration > 0;
     }
-    // An entry is erased before its end is reported, since that may end other entries, or kill the unit, which calls
-    // this function again. So the search starts anew after each one.
+    // Reporting an end can end other entries or call this function again. So the entry is erased first, and the search
+    // starts anew.
     for (;;) {
         auto ended = std::ranges::find(StatusList, false, &Status::isActive);
         if (ended == StatusList.end()) return;
@@ -109,7 +109,7 @@ void StatusEffectManager::ModifyStatusAmount(EffectType type, float factor) {
 }
 
 float StatusEffectManager::DecAmount(EffectType type, float decAmount) {
-    for (size_t i = 0; i < StatusList.size(); i++) { // no range loop, since receivers may append entries
+    for (size_t i = 0; i < StatusList.size(); i++) { // by index, since receivers of the message may append entries
         Status& entry = StatusList[i];
         if (entry.type != type || !entry.isActive) continue;
         entry.Amount -= decAmount;

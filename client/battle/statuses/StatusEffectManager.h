@@ -25,12 +25,12 @@ public:
         float duration = 0; // seconds left
         float Amount = 0;
         bool isActive = false;
-        int exInfo = 0; // bits of eExStatus, for example the strength that the icon shows
+        int exInfo = 0; // bits of eExStatus
         Ref<PlayerController> Attacker;
         bool operator==(const Status&) const = default;
     };
 
-    static bool IsAllow(EffectType type);                // false for effects that act at once, such as RemoveBuff
+    static bool IsAllow(EffectType type);                // true: the effect lasts for some time
     static bool IsBuff(EffectType type);
     static bool IsDebuff(EffectType type);               // Stone is neither a buff nor a debuff
     static bool IsReflectionEffectType(EffectType type); // StatusReflection sends such a status back to the attacker
@@ -52,8 +52,7 @@ public:
     void StatusProcess(float deltaTime);
     void Clear();
     void ClearStatus(EffectType type);
-    // Ends entries that are at most this strong and last at most this long, before a new entry replaces them. Entries
-    // with an attacker stay.
+    // Ends earlier entries of protect() (without an attacker) that are no stronger and no longer than the new one.
     void ClearOutdone(EffectType type, float amount, float duration);
     // Called when the damage of a hit is known. Multiplies the amounts that were stored as shares of this damage.
     void ModifyStatusAmount(EffectType type, float factor);

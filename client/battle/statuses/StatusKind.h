@@ -13,7 +13,7 @@ class Modifier;
 class PlayerController;
 
 // What is particular to a status effect: whom it reaches, how units resist it, what it does to them, and its icon. A
-// new effect declares its row in its own source. Skills then apply it, and the battle's screen shows it:
+// new effect is declared in its own source, and needs no other code:
 //
 //     static const EffectType GLOOM = addMember<EffectType>("Gloom");             // the name in tables
 //     static const StatusKinds gloom({{.type = GLOOM, .lasts = true, .icon = 36, .body = "effects/status/Gloom"}});
@@ -22,7 +22,7 @@ class PlayerController;
 struct StatusKind {
     enum Sign { Bad, Good, Neither };
     enum Reach {
-        BySign, // allies if it is good, else enemies
+        BySign, // allies for a good status, otherwise enemies
         Allies,
         Enemies,
         Aimed, // the side that the skill aims at
@@ -42,7 +42,7 @@ struct StatusKind {
     const char* body = nullptr;
     Resistance resistance = Ignores;
     ImmuneType immunity{}; // units with this immunity never get the status; 0: there is none
-    bool isReflected = false; // StatusReflection sends it back to the attacker
+    bool isReflected = false; // StatusReflection sends the status back to the attacker
     bool stopsSkills = false;
     // Rank among the statuses that take control of a unit: 1 is the strongest; 0: it doesn't take control. A weaker one
     // does not begin while a stronger one lasts, and ends when a stronger one begins.
@@ -64,7 +64,7 @@ struct StatusKind {
     bool forbidsSkills = false;
     bool endsWithCaster = false; // the status ends when the unit that caused it dies
 
-    std::string Icon() const; // name of the sprite; empty without one
+    std::string Icon() const; // name of the sprite; empty: no icon
     // Whether the status gets an icon over the unit's head in story mode. Enemies show a bad status only if it takes
     // control of them, stops their skills, or is a bomb.
     bool IsTold(bool onFoe) const;

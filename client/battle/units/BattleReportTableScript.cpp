@@ -216,7 +216,6 @@ void BattleReportTableScript::BattleReportClear() {
     ReportDataTable_FS.clear();
 }
 
-// When the player returns to the lobby, the table drops its reference to the EnterBattleInfo of the last battle.
 static const bool clearsOnWayToLobby = PageDoorScript::clearBattleReport.always([] {
     if (auto* table = BattleReportTableScript::Instance()) table->Clear();
 });

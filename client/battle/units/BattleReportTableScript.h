@@ -59,7 +59,7 @@ public:
     Row GetBattleInfo_DOT(int64_t id, bool bFriendOrScenario, bool calcDPS, float playTime);
     Row GetBattleInfo(int64_t id, bool bFriendOrScenario) const;
 
-    void BattleReportDataDPSCacle(int playTime); // computes all values per second
+    void BattleReportDataDPSCacle(int playTime); // computes the averages per second, such as Dps
     void BattleDataProcess(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam);
     // Computes the values per second, and fills both lists with the rows.
     void DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam);

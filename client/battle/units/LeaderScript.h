@@ -16,7 +16,7 @@ class PlayerController;
 struct CHeroSkillLevelData;
 
 // The skill of a party's leader. It raises one stat of all units on his side whose job is in JobFlags and whose element
-// is in PropertyFlags. Each unit collects the skills of its leaders once, when it enters the battle.
+// is in PropertyFlags.
 class LeaderScript : public Component {
 public:
     using LeaderType = game::LeaderType;

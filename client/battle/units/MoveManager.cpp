@@ -43,7 +43,7 @@ Vector3 MoveManager::LimitBlocks(Vector3 oldPosition, Vector3 newPosition) const
     return newPosition;
 }
 
-// A unit inside a circle can leave it, but not go deeper.
+// Ends a step into the circle at its edge.
 Vector3 MoveManager::LimitBlock_Radius(Vector3 oldPosition, Vector3 newPosition, Vector3 center, float radius,
                                        bool bDirection) {
     const float before = distance(oldPosition, center), after = distance(newPosition, center);

@@ -55,8 +55,8 @@ MoveManager::WaysAround MoveManager::GetOutsideDir(Vector3 start, Vector3 end, V
 
 // ---- Steering ----
 
-// Whether the unit can ignore another unit: they overlap already, and the walking unit goes to a point, turns its back
-// on the other unit, or uses a skill.
+// Whether the unit can ignore another unit: the two overlap already, and the unit isn't on its way to a target behind
+// the other one.
 static bool canBeIgnored(const PlayerController& unit, Vector3 toOther, float reach) {
     if (toOther.length() > reach) return false;
     return !unit.moveTarget || dot(unit.transform().forward(), toOther.normalized()) <= 0 || unit.IsPlayingSkill();

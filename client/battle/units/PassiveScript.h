@@ -16,8 +16,8 @@ namespace game {
 
 class ParticleTerminator;
 
-// The passive skill of a unit. Depending on its type, it raises a stat for each related ally, changes hits through a
-// modifier, or gives a status after certain events.
+// The passive skill of a unit. Depending on its type, the unit gets a higher stat with each related ally, changes its
+// hits, or gives a status after certain events.
 class PassiveScript : public Component {
 public:
     // Which allies are related to the unit: all (None), or those with the same kinship, element or job.
@@ -33,7 +33,7 @@ public:
     PassiveType Type{};
     float Amount = 0;
     KinshipType Kinship{};
-    EffectType AttackAddStatus{}; // the status that the passive gives
+    EffectType AttackAddStatus{};
     float AttackAddStatusRate = 1, AttackAddStatusAmount = 1, AttackAddStatusDuration = 5;
     Ref<Object> Effect; // appears when the passive acts
     bool isAttack_AddStatus = false; // the next hit that lands gives the status
@@ -46,8 +46,8 @@ public:
 
     // ---- Giving the status ----
 
-    // The side at which the passive skill aims. `lasting` applies to statuses with a duration, `instant` to all others.
     enum class Side { Enemy, Team };
+    // `lasting` is the side for statuses with a duration, `instant` for all others.
     void GiveStatus(PlayerController& to, Side lasting, Side instant) const;
     void GiveStatus(PlayerController& first, PlayerController* second) const;
     // Gives the status to all living units with the tag, except the given ones.

@@ -22,7 +22,7 @@ public:
     Ref<Object> stackEffect; // template of a light; each normal attack adds one to the ring around the unit
     Ref<Object> effect; // appears at the unit with the charged attack
     Ref<Object> projectile; // replaces the unit's own projectile in the charged attack
-    float Speed = 1; // turns per second
+    float Speed = 1; // turns of the ring of lights per second
 
     void Initialize();
     void AddCount();

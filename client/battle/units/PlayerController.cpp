@@ -1,4 +1,4 @@
-// Identity of a unit, and whether it can use skills.
+// On which side a unit fights, and whether it can use skills.
 #include "client/battle/PlayerController.h"
 
 #include <algorithm>

@@ -62,14 +62,14 @@ void ProjectileController::onPhysicsStep() {
     Advance();
 }
 
-// Without a target, a shot keeps its direction after the first second.
+// A shot without a target turns only in the first second.
 bool ProjectileController::Steers() const { return !PierceShot && (Target || battleTime() - startTime < 1); }
 
 // Whether the shot has reached TargetPosition. A shot that can no longer turn has also arrived when it has flown past,
 // since it would otherwise fly on for ever.
 bool ProjectileController::HasArrived() const {
     const Vector3 to = TargetPosition - transform().position();
-    const bool endsByItself = PierceShot || bDurationMode; // far away, or after some time
+    const bool endsByItself = PierceShot || bDurationMode;
     const bool isPast = !Steers() && dot(to, transform().forward()) < 0;
     return to.length() < 0.5f || (isPast && !endsByItself);
 }

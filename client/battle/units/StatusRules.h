@@ -11,7 +11,7 @@ namespace game {
 
 class PlayerController;
 
-// Returns the animation that a status makes the unit play, while it can do nothing else. Null: no status does.
+// Returns the animation of a status that keeps the unit from doing anything else. Null: the unit has no such status.
 const char* motionOf(const PlayerController& unit);
 bool isForbiddenSkills(const PlayerController& unit);
 void protect(PlayerController& unit, float spared, float seconds); // reduces damage to the unit by the share `spared`
@@ -35,8 +35,7 @@ PlayerController* captorOf(const PlayerController& unit);
 void letGo(const PlayerController& unit); // ends the statuses that would last until this unit dies
 bool waitsForFriend(const PlayerController& unit); // a friend can free the unit by coming beside it
 bool waitsForTouch(const PlayerController& unit); // the player can free the unit by touching it
-// Whether a touch on the unit would help more later. Such a touch works only when the finger is lifted, since the
-// player may want to drag the unit.
+// Whether the player should wait before he touches the unit, since the touch will help more later.
 bool isTouchEarly(const PlayerController& unit);
 const char* touchWordsOf(const PlayerController& unit); // key of the advice to touch the unit; null: none
 

@@ -55,8 +55,8 @@ static void shoot(PlayerController& unit, int base) {
     shot.send("SetTarget", hit);
 }
 
-// Makes the hit ignore the defence with the probability ignoreDefRate. Odd: SetSpecialStatusEffect() draws again for
-// the same hit, which makes this more likely.
+// Draws whether the hit ignores the defence. SetSpecialStatusEffect() does the same once more, so the real chance is
+// higher than ignoreDefRate.
 static void drawIgnoreDefence(const PlayerController& unit, HitInfo& hit) {
     if (UtilFunctions::GetRand() >= unit.characterInfo->ignoreDefRate) return;
     hit.IgnoreDefPoint = true;
@@ -120,8 +120,7 @@ void PlayerController::OnAttack(int nType) {
 
 // ---- How the attacker changes a hit ----
 
-// Changes the damage by the elements (not for heals), a critical hit, a small random variation, and in the arena a rate
-// that grows with time.
+// Multiplies the damage by factors for elements, a critical hit, a small random variation and, in the arena, time.
 static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bool mayBeCritical) {
     const CharacterStatInfo& own = *unit.characterInfo;
     auto scale = [&](float factor) { hit.Damage = roundToInt(static_cast<float>(hit.Damage) * factor); };

@@ -1,4 +1,4 @@
-// Where units stand, as circles on the ground, and how they get around each other.
+// Where units stand, and what is in their way. Each unit counts as a circle on the ground.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -41,7 +41,7 @@ void PlayerController::LimitTeleportPos(Vector3 point) {
     const Battle* battle = battleScript();
     if (!battle) return;
     const bool isFree = !moveManager || moveManager->BlockInfos.empty();
-    if (isFree && point.y == 0 && point == transform().localPosition() && !object().parent()) return; // it stands still
+    if (isFree && point.y == 0 && point == transform().localPosition() && !object().parent()) return;
     if (!isFree) {
         const Vector3 limited = moveManager->LimitBlocks(LandPosition(), point);
         point.x = limited.x;

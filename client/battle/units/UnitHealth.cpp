@@ -31,7 +31,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions&
 
     int value = report.value, fixed = report.fixedDamage;
     bool isShown = how.isShown;
-    if (Has(EffectType::Invincibility)) { // before InvincibilityHealth, so that its extra health is spared
+    if (Has(EffectType::Invincibility)) {
         value = fixed = 0;
         isShown = true;
     }
@@ -143,7 +143,8 @@ void PlayerController::SetDotDps(EffectType type, int& running, int damageValue)
     int count = 0;
     for (auto& [attacker, sum] : Status.GetStatus_Attacker(type, count)) {
         int amount = StatusKind::Of(type).damage(*this, sum);
-        if (Has(EffectType::InvincibilityHealth)) // odd: OnDamage() reduces the extra health again for the same damage
+        // OnDamage() subtracts the damage from the extra health a second time.
+        if (Has(EffectType::InvincibilityHealth))
             amount = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(amount)));
         if (blocksDamage(*this)) amount = 0;
         const int dealt = std::min(amount, running);
@@ -212,7 +213,6 @@ void PlayerController::SetDie(Object* killer) {
     PlayerController* striker = unitOf(killer);
     HitInfo hit(this, striker, before);
     HITReportInfo report = hit.Report(before, EffectType::None);
-    // The hit names the dying unit as its own attacker, but the statistics count the damage for the killer.
     if (striker) report.AttakerInfo = striker->ReportID();
     OnDieDamage(report, !hit.bNoDamageInfo);
     hit.Damage = std::max(0, before - HP());

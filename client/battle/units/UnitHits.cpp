@@ -106,8 +106,8 @@ static void countHit(PlayerController& unit, const HitInfo& hit) {
     taken.xdata3_count++;
 }
 
-// Reflects damage by the victim's runes, and heals the attacker by the attacker's runes. This happens at every hit, so
-// the screen does not show it.
+// The victim's runes reflect damage, and the attacker's runes heal the attacker. The screen doesn't show this, since it
+// happens at every hit.
 static void applyRunes(PlayerController& unit, const HitInfo& hit) {
     if (!hit.Attacker || hit.Attacker.get() == &unit || (hit.exInfo & HitInfo::CurseDamage)) return;
     const CharacterStatInfo &struck = *unit.characterInfo, &striker = *hit.Attacker->characterInfo;
@@ -157,7 +157,7 @@ void PlayerController::OnHit(HitInfo hit) {
     healByStatuses(*this, hit);
 
     const int before = HP();
-    // Odd: the type is DamageReflection for all hits. Nothing reads it.
+    // Nothing reads the type DamageReflection here.
     HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
     report.fixedDamage = hit.FixedDamage;
     OnDamage(report, {.isShown = !hit.bNoDamageInfo,

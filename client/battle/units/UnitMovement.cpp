@@ -186,8 +186,6 @@ void PlayerController::SetForceRotation(eForceDirection direction, Vector3 point
 
 // ---- The destination ----
 
-// Sets the radius of the unit as an obstacle: 1 metre, or for a boss the radius of his body, rounded to quarters of a
-// metre.
 void PlayerController::MoveInitialize() {
     const float radius =
         skinCollider ? skinCollider->radius * transform().scale().length() / Vector3::one().length() : 0;

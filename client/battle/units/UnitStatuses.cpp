@@ -79,7 +79,6 @@ static void updateShield(PlayerController& unit) {
         (*effect)->send("SetCount", roundToInt(unit.Status[EffectType::Shield].Amount));
 }
 
-// Puts the unit into the state that belongs to the status, if it has one.
 static void beginControl(PlayerController& unit, EffectType type, bool stunBegins) {
     switch (type) {
         case EffectType::Fear: return unit.SetState(unit.Fear());
