@@ -121,9 +121,9 @@ public:
     static constexpr float GameSpeed = 1.5f; // time scale of the fast mode, b2xMode()
     double clock = 0, clearedAt = 0; // `clock` is battleTime(), `clearedAt` its value at the end of this zone's fight
     double lastBlowAt = 0; // battle time of the death that has won the stage; 0: not won yet
-    // startRealTime and loadStartTime are values of realClock: the start of the battle, and the end of the last zone.
-    // startRealTimeGap is the total time spent between zones.
-    double startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
+    double startRealTime = 0; // realClock at the start of the battle
+    double loadStartTime = 0; // realClock when the last zone was won
+    double startRealTimeGap = 0; // seconds spent between zones, which don't count as play time
     bool bPause = false;
     bool bSetEndRealTime = false;
 

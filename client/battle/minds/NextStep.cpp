@@ -27,15 +27,15 @@ using Unit = PlayerController;
 namespace {
 // What DoNextAI() does after a line of the list below. It begins the next state or, without one, goes on with the list.
 struct Next {
-    enum Who {
+    enum Then {
         NextLine, // at once
         NextLineLater, // in the next frame, unless another state has begun
         ListAnew // from the first line, also in the next frame
-    } who = NextLine;
+    } then = NextLine;
     Routine state;
 
     Next() = default;
-    Next(Who who) : who(who) {}
+    Next(Then then) : then(then) {}
     Next(Routine state) : state(std::move(state)) {}
 };
 } // namespace
@@ -175,11 +175,11 @@ static constexpr Line lines[] = {
 Routine PlayerController::DoNextAI() {
     for (const Line& line : lines) {
         const Next next = line.decide(*this);
-        if (!next.state && next.who == Next::NextLine) continue;
+        if (!next.state && next.then == Next::NextLine) continue;
         Trace({line.why});
         if (next.state) co_await EndAndStart(next.state);
         co_await nextFrame();
-        if (next.who == Next::ListAnew) co_await EndAndStart(DoNextAI());
+        if (next.then == Next::ListAnew) co_await EndAndStart(DoNextAI());
     }
     co_await SetNextAI(); // never returns: it begins another state
 }
