@@ -17,7 +17,7 @@ public:
     };
 
     bool HasRoom(Kind kind) const;
-    bool Begin(Kind kind); // false: there is no room for the text now
+    bool Begin(Kind kind); // false: the player is still reading another text
 
 private:
     Kind last = Mentions;

@@ -9,18 +9,18 @@
 namespace game {
 
 struct FaceOwner {
-    Vector2 head; // the usual place of the face
-    Rect face; // the area that the face covers, relative to its place
+    Vector2 head; // the usual place of the portrait
+    Rect face; // the area of the portrait, relative to its place
     Rect body;
 };
 
 struct FaceRoom {
-    Rect free; // the part of the screen in which faces may lie
+    Rect free; // the part of the screen where portraits can be placed
     std::vector<Rect> taken; // areas that panels and buttons cover
 };
 
-// Returns a place for each face: on its owner's head, or as near as possible without covering other faces, units or
-// panels.
+// Returns the place of each portrait: on its unit's head, or as near as possible without covering other portraits,
+// units or panels.
 std::vector<Vector2> facePlaces(const std::vector<FaceOwner>& owners, const FaceRoom& room);
 
 } // namespace game

@@ -53,8 +53,8 @@ static Outline outlineOf(const Camera& camera, const PlayerController& unit) {
     return {feet, camera.worldToScreen(at + Vector3::up() * tall), std::max(1.0f, std::abs(side.x - feet.x))};
 }
 
-// Measures how far the finger is from the unit. Units that wait for a touch are easier to hit: a hero in a bubble, for
-// example, is narrower than the bubble, and the hand icon above him counts, too.
+// Measures how far the finger is from the unit. If the unit is in a soap bubble, the bubble and the hand icon above it
+// belong to the figure.
 static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& unit) {
     const auto [feet, head, body] = outlineOf(camera, unit);
     const bool isAwaited = waitsForTouch(unit);
@@ -267,7 +267,7 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
 }
 
 bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit) {
-    constexpr float fingertip = 28; // largest distance from the figure's middle line, in screen units
+    constexpr float fingertip = 28; // screen units
     const Figure figure = figureOf(camera, point, unit);
     return figure.far * figure.radius <= fingertip || isDrawnRoundlyAt(camera, point, unit) ||
            touchedBy(camera, point, {figure});

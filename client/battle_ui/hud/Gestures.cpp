@@ -80,7 +80,7 @@ void Gestures::BeginOrder(const Camera& camera, Vector2 finger, Object* foe) {
         Drag();
         hud.ShowDrag({foe, {}});
     } else if (const PlayerController* beside = figureUnder(camera, finger, hud.Led())) {
-        // A drag from a place beside a hero of the group is an order, too. Any other drag draws a new box.
+        // A drag that begins at a chosen hero gives an order to the whole group.
         hud.pickingObject = beside->object();
     }
 }
@@ -89,7 +89,6 @@ void Gestures::BeginOrder(const Camera& camera, Vector2 finger, Object* foe) {
 
 float Gestures::DragBegins() const {
     constexpr float usual = 10; // pixels
-    // Where a mere touch means something, the finger may move farther, since a thumb is never quite still.
     const bool isTouchMeant = hud.HasGroup() || state == State::Sign;
     return isTouchMeant ? boxBegins * UIRoot::pixelsFor(hud.object()) : usual;
 }

@@ -91,8 +91,8 @@ static void showIcon(Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign,
     if (sign.strength != 0) sprite->name += format("_{0}", sign.strength);
 }
 
-// Shows on a status icon how many hits a shield still blocks, or how often the unit has another status. Statuses with
-// the amount 0 aren't counted, since auras add them many times a second. The icon blinks before the status ends.
+// Shows on a status icon how many hits a shield still blocks or, for any other status, how many times the unit has it.
+// Statuses with the amount 0 get no number, since auras add them many times a second.
 static void showCount(const Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign) {
     if (auto* label = icon.below<Label>(Hidden::Include)) {
         const bool isShield = sign.type == EffectType::Shield;
@@ -457,7 +457,7 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     if (!IsAiming() && (HPBarDisplay == 2 || hasPanel || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
     if (IsAiming() && !choiceTargets.empty() && !isChoice) return false;
-    if (IsAiming() && !isInPicture(unit)) return false; // the bar would stay at the screen's edge, below the portraits
+    if (IsAiming() && !isInPicture(unit)) return false;
     if (!bPickDragModeValue || pickingObject == object || isChoice) return true;
     // While the player drags a hero, other units have a bar only if the hero can be sent to them.
     const PlayerController* dragged = unitOf(pickingObject.get());
@@ -556,7 +556,6 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
     const bool showsSkill = ai && bar.SPBar && bar.SPBar->object().isShown() && !unit.IsDead() && !unit.IsSleep();
-    // Without the bar below it, the sign of an enemy would hang too high over his head to be recognized as his.
     const bool isAlwaysSeen =
         HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || showsSkill || (hasBadge && bar.isFoe);
     float alpha = bar.Prominence(share, isAlwaysSeen);

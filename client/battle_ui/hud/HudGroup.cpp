@@ -29,7 +29,7 @@ void UIBattleHUD::Choose(std::vector<Ref<Object>> heroes) {
     if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
 }
 
-// Lets the fight go on although a group of heroes waits for its order, since the player uses a skill or a button.
+// Ends the slow motion in which a group of heroes waits for its order.
 void UIBattleHUD::LetTimeRun() {
     doesTimeWait = false;
     if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
@@ -48,7 +48,7 @@ void UIBattleHUD::ChooseIn(const Rect& box) {
 // Whether the player is drawing a box around several heroes, although the drag began at a unit. In a crowd, there may
 // be no free ground where a box could begin.
 bool UIBattleHUD::IsDrawnRoundHeroes(const Rect& box) const {
-    constexpr float share = 0.3f; // share of a hero that has to be in the box: a drag past him covers less
+    constexpr float share = 0.3f;
     const Rect screen{0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())};
     const Camera* camera = Camera::main();
     int count = 0;
@@ -86,7 +86,6 @@ void UIBattleHUD::UpdateGroup(bool isAiming) {
     if (HasGroup()) {
         const auto own = Pointing::OwnHeroes();
         std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
-        // The time for the order doesn't run while the player is busy or the tutorial speaks.
         const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause);
         if (isHeld) groupWaitsSince = realTime();
         const bool isOver = !battle || !battle->IsPlaying() || realTime() - groupWaitsSince > patience;

@@ -57,8 +57,8 @@ void UIBattleHUD::ShowPauseButton() const {
     });
 }
 
-// Whether the tutorial keeps the player in this battle, and why. His first battles take a minute or two. After three
-// minutes he may leave, since some parties can't win, for example one of healers.
+// Whether the tutorial keeps the player in this battle, and why. After three minutes he may leave, since some parties
+// can never win, for example a party of healers.
 static bool isKeptByTutorial(std::string* why = nullptr) {
     constexpr float longest = 3 * 60;
     const Battle* battle = Battle::Current();
@@ -228,7 +228,7 @@ void UIBattleHUD::SetAutoStopButton(bool bActive) {
     if (!autoStopButton) return;
     Object* button = autoStopButton->find("StopButton");
     if (bActive || !autoStopButton->isShown() || !button) autoStopButton->show(bActive);
-    else button->hide(); // the rest of the panel stays: it lists what the battles have brought
+    else button->hide(); // the panel stays, since it lists the rewards so far
 }
 
 // ---- The switches ----

@@ -35,8 +35,7 @@ namespace game {
 
 // ---- Where an attack will strike ----
 
-// Scales the warning so that its size can be set in metres. It belongs to the screen, whose units have another size on
-// each device.
+// Undoes the scale of the user interface, so that the size of the warning can be set in metres.
 static void scaleToMetres(Object& warning) {
     Object* group = warning.parent();
     if (group && group->parent())
@@ -128,8 +127,6 @@ Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) {
 
 // ---- What the dragged hero will do where the finger is ----
 
-// Shows beside the finger what the dragged hero will do there, for example "Attack". Marks on the ground show his
-// target and the way to it.
 void UIBattleHUD::ShowThinkBox(const char* key, Color color, const std::string& more) {
     if (!ThinkBox) return;
     ThinkBox->show();

@@ -153,7 +153,6 @@ void UIBattleHUD::EndPick() {
     SetAllDestroyPortraits();
 }
 
-// Creates the marks that show an order, once. They are copies of templates, and stand in the world, not on the screen.
 void UIBattleHUD::PlaceMarks() {
     for (auto* mark : {&dragTargetMarker, &dragTargetLine, &attackTargetMarker, &attackTargetLine, &healTargetMarker,
                        &healTargetLine}) {
@@ -224,7 +223,6 @@ void UIBattleHUD::MarkTarget(Object* target) {
 
 // ---- Giving the order ----
 
-// Leaves a copy of the mark at a unit. Particles grow with their object, so their size is divided by its scale.
 static Object& leaveMark(const Object& source, Object& under, float scale, float size) {
     Object& mark = clone(source, under);
     mark.transform().setLocalScale(source.transform().localScale() * scale);
@@ -329,7 +327,7 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
 // ---- How units look while the player chooses ----
 
 // Highlights a unit: its outline is golden if it is the enemy who strikes next, and otherwise white. Units in front of
-// it become half transparent. In a crowd, this shows to whom a sign belongs.
+// it become half transparent.
 void UIBattleHUD::BringOut(Object& object) {
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
@@ -348,8 +346,8 @@ void UIBattleHUD::BringOut(Object& object) {
     }
 }
 
-// Highlights whom the player has to find in a crowd: the group, and units that the tutorial marks, or else the enemy
-// who strikes next.
+// Highlights the chosen group and the units that the tutorial marks. If there are none, highlights the enemy who
+// strikes next.
 void UIBattleHUD::BringOutSought() {
     constexpr double often = 0.25; // real seconds between two searches for units that hide the highlighted unit
     if (bPickDragModeValue) return; // soughtFoe must not change during a drag

@@ -51,7 +51,7 @@ static std::string frameOf(const std::string& usual, PROPERTY_TYPE element) {
     return at == std::string::npos ? usual : format("{0}{1:D2}", usual.substr(0, at), static_cast<int>(element));
 }
 
-// Returns the size of the unit's face: 1, or less if a taller unit on the same side has the same face.
+// Returns the scale of the portrait's picture. It is below 1 if a taller unit on the same side has the same face.
 static float faceSize(const PlayerController& unit) {
     constexpr float least = 0.6f, alike = 0.9f;
     const auto height = [](const PlayerController& one) { return one.RealHPBarHeight() * one.transform().scale().y; };
@@ -162,7 +162,6 @@ int UIBattleHUD::GetPortraitCount() const {
 
 // ---- The life of a portrait ----
 
-// Returns the unit's element, or None until the player has been told of elements: he wouldn't understand the colours.
 static PROPERTY_TYPE knownElement(const PlayerController& unit) {
     return UIBattleHUD::HasToldOfElements() ? unit.characterInfo->Type : PROPERTY_TYPE::None;
 }
@@ -265,8 +264,6 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 
 // ---- Each frame ----
 
-// Returns the part of the screen in which portraits can lie while the player aims, in pixels: without the skill's
-// description, the time that is left, the menu in the corner, and the panels at the top.
 FaceRoom UIBattleHUD::RoomForFaces() const {
     const float unit = UIRoot::pixelsFor(object());
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
@@ -279,7 +276,7 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
     return {.free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit}, .taken = {time, buttons}};
 }
 
-// Returns the area that a portrait covers with its sign, relative to its place, in pixels.
+// Returns the area of a portrait and its sign, in pixels relative to `place`.
 static Rect roomOf(Object& portrait, Vector2 place) {
     const Object* badge = portrait.find("Badge");
     std::optional<Rect> room;

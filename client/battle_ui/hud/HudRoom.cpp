@@ -222,7 +222,7 @@ float UIBattleHUD::BesideSigns(const Label& words, Vector3 place, Vector2 edges)
 // Returns the place at or near `wanted` where the label covers the least.
 Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f, 2.6f, -2.6f},
-                    rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // steps to try, in sizes of the label
+                    rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // distances to try, in widths and heights of the label
     // Covering something of weight 1 costs as much as moving the label by this many screen units.
     constexpr float coveringCost = 400;
     constexpr float widestStep = 130; // screen units; in larger steps, long names would move too far from their units

@@ -32,9 +32,9 @@ namespace game {
 
 // ---- The buttons ----
 
-// Makes the heroes' plates smaller if the party is large, so that the lower right corner stays free.
+// Makes the skill buttons smaller if the party is large, so that the lower right corner stays free.
 void UIBattleHUD::FitSkillButtons() {
-    constexpr float taken = 236; // width of the lower right corner, in screen units
+    constexpr float taken = 236; // screen units that stay free beside the buttons
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     const auto* cells = grid ? grid->component<Grid>() : nullptr;
     if (!cells || skillButtons.empty()) return;
@@ -57,7 +57,7 @@ SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     if (!grid) return;
-    for (auto& hero : characters) { // drops early orders: a hero who loses his plate now couldn't carry them out
+    for (auto& hero : characters) { // early orders end with the old buttons
         const PlayerController* unit = unitOf(hero.get());
         if (SkillOrders* orders = unit ? skillOrdersOf(*unit) : nullptr) orders->early.clear();
     }
@@ -203,7 +203,7 @@ bool UIBattleHUD::HasRoomToExplain() const {
     return !Battle::ArenaMode() && HasRoomForWords() && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
 }
 
-// Explains an enemy's announced skill later, if the player was busy or read something else when its sign appeared.
+// Explains an announced skill if the player had no time to read about it when its sign appeared.
 void UIBattleHUD::ExplainSign() {
     constexpr float enough = 1; // seconds that have to be left to read the text before the blow
     if (!unexplained) return;
@@ -232,7 +232,7 @@ void UIBattleHUD::NameOverHead(Skill& skill) {
     const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
     if (!note.empty()) advice.Begin(Advice::Explains);
     else if (isPlainStrike(skill)) return;
-    const bool isHelp = skill.Target() == Skill::TargetType::Team; // named in gold; attacks on heroes are red
+    const bool isHelp = skill.Target() == Skill::TargetType::Team;
     SayWithNote(caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
                 isHelp && note.empty() ? Rank::Tells : Rank::Matters);
 }
@@ -244,11 +244,10 @@ void UIBattleHUD::NameOnBand(Skill& skill) {
     const bool isLedByPlayer = caster && isLed(*caster);
     const std::string title = gold + skill.GetName();
     if (CurrentSkillInteractionObject() == &skill) {
-        if (isLedByPlayer) newsOf(skill); // counts as read, since the player reads the whole description now
+        if (isLedByPlayer) newsOf(skill); // marks the description as read
         return ShowMessage(caster, title, skill.GetPlainDesc());
     }
     if (IsAiming() || (bossArrival && bossArrival->isShown())) return;
-    // The description of a new skill may replace a call for help, which is then repeated.
     const bool isAnswer = IsCallingForHelp() && skill.Interaction == Skill::InteractionType::None;
     const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
     const std::string news = isLedByPlayer && HasFloor(rank) ? newsOf(skill) : "";
@@ -271,7 +270,7 @@ static Skill* readyHeal(const PlayerController& hero) {
     const Battle* battle = Battle::Current();
     if (!battle) return nullptr;
     const auto isWeak = [](auto& other) { return isAlive(other) && unitOf(other.get())->HPRate() < weak; };
-    const bool isIll = worstIllness(hero) != EffectType::None; // a heal for all heroes cures this, too
+    const bool isIll = worstIllness(hero) != EffectType::None; // heals for all heroes also cure
     const bool areMany = isIll || std::ranges::count_if(battle->Players(), isWeak) > 1;
     Skill* found = nullptr;
     for (auto& other : battle->Players()) {

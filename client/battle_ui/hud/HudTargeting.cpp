@@ -83,8 +83,8 @@ void UIBattleHUD::EndHold() {
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
-// Whether a portrait is crossed out because the skill could wake a sleeping enemy. Enemies who reflect blows are left
-// out: their portraits are crossed out, too, but their signs explain why.
+// Whether the player has to be warned that the skill could wake a sleeping enemy. Enemies who reflect damage have a
+// sign that warns of them.
 static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>& candidates) {
     return std::ranges::any_of(candidates, [&](auto& object) {
         const PlayerController* unit = unitOf(object.get());
@@ -201,7 +201,7 @@ void UIBattleHUD::OnSkillLost(Skill& skill) {
     const char* text = runs                     ? "Text_Battle_AllRun"
                        : isBetweenGroups(skill) ? "Text_Battle_Between"
                                                 : "Text_Battle_NoAim";
-    if (hasAnybodyToChoose(skill)) text = "Text_Battle_AimOver"; // the time is up, or only the intended target is gone
+    if (hasAnybodyToChoose(skill)) text = "Text_Battle_AimOver";
     ShowMessage(skill.Owner(), localized(text, skill.GetName()));
 }
 
@@ -285,7 +285,7 @@ void UIBattleHUD::RestoreBackground() {
 }
 
 void UIBattleHUD::Darken(Skill& around) {
-    if (!bSkillBGMtlUpdate) InitSkillInteraction(); // the scenery may have changed since the last time
+    if (!bSkillBGMtlUpdate) InitSkillInteraction(); // collects the materials again, since the scenery may have changed
     bSkillBGMtlUpdate = true;
     bFocusOutTiming = false;
     fLastFactor = 0;

@@ -1,4 +1,4 @@
-// Numbers over heads, the clock, and what is counted during a battle.
+// Damage numbers, the clock, and the player's damage and rank in battles against the world boss.
 #include <algorithm>
 #include <limits>
 #include <numbers>
@@ -68,8 +68,8 @@ bool UIBattleHUD::DamageInfo::IsLike(const DamageInfo& other) const {
     return bDamage == other.bDamage && bEnemy == other.bEnemy && bCritical == other.bCritical;
 }
 
-// Returns the amount for a new number, or 0 if the hit is too small for one. Small hits on a unit are added up until
-// their sum is worth a number: the more fighters and numbers there are, the larger it has to be. Bosses show every hit.
+// Returns the amount to show over the unit, or 0 if it is too small. Small amounts are added up until their sum is
+// large enough.
 int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     HPBarInfo* bar = characterBars.find(unit);
     if (!bar) return amount;
@@ -118,7 +118,6 @@ UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& blow) {
     return found == damageInfos.end() ? nullptr : &*found;
 }
 
-// Returns a number of the same kind that has disappeared from the screen, or else a new one.
 UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& blow) {
     const auto isFree = [&](const DamageInfo& old) { return old.IsLike(blow) && !old.IsActive() && old.text; };
     if (const auto found = std::ranges::find_if(damageInfos, isFree); found != damageInfos.end()) return *found;
@@ -325,8 +324,8 @@ void UIBattleHUD::HideWorldBossRankLabel() {
     });
 }
 
-// Whether this damage has reached a better rank than before. worldBossRank has the damage for each of the ranks 1 to
-// 100, and then for every hundredth rank.
+// Updates the player's rank for this damage, and returns whether the rank is better than before. worldBossRank has the
+// damage for each of the ranks 1 to 100, and then for every hundredth rank.
 bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) {
     if (worldBossRank.empty() || worldBossRankIndex == 1) return false;
     int64_t rank = worldBossRankIndex;

@@ -100,7 +100,7 @@ void UIBattleHUD::Show(const Speech& speech) {
     if (word->isSpoken && unit.object().tag() == names::Monster) ColorBubble(label);
     word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
-    const bool isHigh = unit.Boss; // there is no room above a boss, so his text doesn't follow his head
+    const bool isHigh = unit.Boss; // there is little room above a boss
     if (word->isSpoken || (speech.width > 0 && !isHigh)) TieToHead(unit);
     label.object().show(HasRoomForWords());
 }
@@ -288,11 +288,10 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
 
 void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
 
-// Shows that the unit is immune to a status. In story mode, the text for an enemy names the status, for example
-// "Frost: no use". If the enemy announces a blow, nothing is shown, since the skill may still stop the blow.
+// Shows that the unit is immune to a status, for example with "Frost: no use" over an enemy in story mode.
 void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
     const bool isFoe = unit.object().tag() == names::Monster, isThrow = type == ImmuneType::Knockback;
-    if (isFoe && announcesBlow(unit)) return;
+    if (isFoe && announcesBlow(unit)) return; // the skill that brought the status may still stop the blow
     const auto tell = [&](const std::string& text) { Say(unit, fallObject, text, 1.2f, Rank::Chats); };
     if (isThrow) {
         if (isFoe && std::exchange(hasToldOfWeight, true)) return;

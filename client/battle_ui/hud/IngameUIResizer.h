@@ -7,13 +7,13 @@
 
 namespace game {
 
-// Makes parts of the battle's screen smaller while the window is narrow, and the skill buttons smaller against the
-// world boss, where more heroes fight.
+// Makes parts of the battle's screen smaller if the window is narrow. In battles against the world boss, also makes
+// room for more heroes.
 class IngameUIResizer : public Component {
 public:
-    std::vector<Ref<Object>> resizeAnchor; // the parts; each gets the message "OnSizeChange" after a change
+    std::vector<Ref<Object>> resizeAnchor; // the resized parts; they get the message "OnSizeChange"
     Vector2 minimumAspect{800, 480}; // the parts get smaller if the window is narrower than this ratio
-    // In battles against the world boss, the lower edge of the SkillPanel is at this height (screen units).
+    // Offset of the SkillPanel's lower edge in battles against the world boss, in screen units.
     int SkillPanelBottomAnchor = -44;
 
     void onStarted() override;

@@ -19,7 +19,7 @@
 
 namespace game {
 
-static constexpr float nearFoe = 20; // screen units from an enemy; farther away, an order is for the ground
+static constexpr float nearFoe = 20; // screen units by which a touch may miss an enemy
 
 static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
 static bool isMonster(const Object* object) { return object && object->tag() == names::Monster; }
@@ -63,8 +63,8 @@ static bool isAtPost(const Camera& camera, const WatchedLantern& lantern, Vector
     return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
 }
 
-// Returns the place where the dragged hero would guard a lantern, if one of the points is at that lantern. While
-// another hero guards the lantern, only points inside the ring around it count.
+// Returns the place where the dragged hero would guard a lantern. Empty: none of these points on the screen is at a
+// lantern that he can guard.
 static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerController& dragged,
                                              std::initializer_list<Vector2> points) {
     for (const Vector2 point : points) {
@@ -94,7 +94,6 @@ std::optional<Vector3> placeUnder(const Camera& camera, Vector2 point) {
     return ground && moves ? moves->LimitPosition(*ground, false) : ground;
 }
 
-// Returns the enemy right beside this place, or null. A bomb that a hero brings to the place is meant for this enemy.
 static PlayerController* foeBeside(Vector3 place, const std::vector<PlayerController*>& units) {
     constexpr float beside = 0.4f; // metres
     PlayerController* nearest = nullptr;
@@ -171,8 +170,6 @@ Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, cons
         if (&unit != &dragged && isPickable(unit)) units.push_back(&unit);
     };
     eachUnit(names::Monster, add);
-    // Healers can be sent to any friend while no danger makes them leave. Everybody can be sent to a friend who waits
-    // to be freed.
     eachUnit(names::Player, [&](PlayerController& hero) {
         if ((dragged.bHealer() && !leaves) || waitsForFriend(hero)) add(hero);
     });
@@ -185,12 +182,11 @@ Pick Pointing::GoalUnder(const Camera& camera, Vector2 finger, Vector2 aim, cons
         if (!unit) unit = barUnder(hud, point);
         if (std::ranges::find(units, unit) == units.end()) {
             unit = watched ? nullptr : targetUnder(camera, point, units, leaves ? onlySeen : nearFoe);
-            // A hero in danger goes to a unit only if the finger is on the unit's middle, and otherwise to the ground.
             if (unit && flees && !isAtMiddle(camera, finger, *unit)) unit = nullptr;
         }
         if (unit) return {&unit->object(), unit->transform().position()};
     }
-    // A hero who is dragged to a post guards it, unless `aim` and `finger` are on the same unit outside its ring.
+    // If both `aim` and `finger` are on the same unit, the unit is the target. Otherwise, the hero guards the post.
     if (watched) {
         const auto others = withoutFoesAt(*postMeantBy(*watched), units);
         PlayerController* unit = targetUnder(camera, aim, others, 0);

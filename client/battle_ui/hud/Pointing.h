@@ -58,7 +58,7 @@ private:
     };
 
     const UIBattleHUD& hud;
-    std::vector<SeenHero> seenHeroes; // the oldest first
+    std::vector<SeenHero> seenHeroes; // earlier places of heroes, the oldest entry first
     Ref<Object> soughtHero, soughtBy;
 
     PlayerController* JustSeenUnder(Vector2 finger, const std::vector<PlayerController*>& heroes) const;

@@ -49,7 +49,7 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
         part->object().show(isUsed);
         if (isUsed) part->name = sign.isBeingStopped ? "icon.check" : sign.icon;
-        part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0)); // a finger points down
+        part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0));
         if (!isStatus) part->color = sign.IsRank() && !sign.IsForbidden() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {

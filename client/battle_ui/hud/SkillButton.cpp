@@ -38,7 +38,7 @@
 
 namespace game {
 
-static int slotOf(const Object* button) { // -1: the button's name doesn't end with a digit
+static int slotOf(const Object* button) {
     const char last = button && !button->name().empty() ? button->name().back() : ' ';
     return std::isdigit(static_cast<unsigned char>(last)) ? last - '0' : -1;
 }
@@ -108,7 +108,7 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
-    // Sets all pictures of the button, since the rims behind the icon are silhouettes of it.
+    // The outlines behind the icon are drawn with the same picture.
     if (const auto icon = iconOf(skill))
         for (auto* picture : button.allBelow<TextureWidget>(Hidden::Include)) picture->texture = icon;
     subinfosUsingFx[slot] = find("Effect_SkillUsing");
@@ -233,8 +233,6 @@ static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const S
     return hasPrice ? harm : slot.LastHarm;
 }
 
-// Shows one of two signs on the notice: "Sign", an hourglass, if the hero will cast the skill as soon as he can, or
-// "Finger", if Auto leaves the skill to the player. Empty: neither.
 static Object* showReserved(const Ref<Object>& notice, std::string_view sign) {
     if (!notice) return nullptr;
     for (const char* part : {"Sign", "Finger"})
@@ -338,8 +336,8 @@ void SkillButton::OnSkill() {
         return OrderEarly(*skill);
     }
     if (!canCast && isAuto) {
-        // A touch takes the skill away from Auto, or gives it back. Right after a cast by Auto, this isn't meant: the
-        // player wanted to cast the skill, too.
+        // A touch takes the skill away from Auto, or gives it back. Right after a cast by Auto, the touch was meant to
+        // cast the skill, so it is ignored.
         constexpr double justNow = 1;
         const double castAt = subInfos[static_cast<size_t>(currentIndex)].CastAt;
         if (castAt >= 0 && realTime() - castAt < justNow) return;
@@ -366,7 +364,7 @@ void SkillButton::OrderEarly(Skill& skill) {
     if (isOrdered(skill)) return;
     orderEarly(skill);
     const auto* hud = UIBattleHUD::Current();
-    // While the player aims another skill, the description of that skill stays on the screen.
+    // The name must not replace the description of a skill that the player is aiming.
     if (!hud || !hud->CurrentSkillObject()) tell(*pc, skill.GetName());
 }
 
@@ -392,7 +390,7 @@ static bool opensChoice(const Skill& skill) {
     return skill.Interaction != Skill::InteractionType::None && !meantTarget(skill);
 }
 
-// Carries out the hero's oldest early order as soon as nothing speaks against it. Called in each frame.
+// Casts the first of the skills that the player has ordered early, as soon as the hero can cast it. See SkillOrders.
 void SkillButton::CastEarly() {
     SkillOrders* orders = skillOrdersOf(*pc);
     UIBattleHUD* hud = UIBattleHUD::Current();

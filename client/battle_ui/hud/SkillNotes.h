@@ -8,9 +8,7 @@ namespace game {
 
 class Skill;
 
-// Short explanations of enemies' skills, below the skill's name or below "Stopped!". Each is shown once, and only if
-// the player has not seen the effect yet. The key of its text is the key of the skill's name with "_Note", "_Spared" or
-// "_Spilt" behind it.
+// Short explanations of enemies' skills, shown below the skill's name or below "Stopped!". Each is shown only once.
 namespace SkillNotes {
 bool hasNews(const Skill& skill); // whether onCast has a note for the next cast
 // Returns the note for this cast, and counts the cast. Empty: there is no note.

@@ -24,7 +24,7 @@ bool isTooEarly(const Skill& skill) {
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         if (!canBeChosen(foe)) return;
-        // If only sleeping enemies are here, others must be on their way: otherwise, the zone would already be won.
+        // A zone is won when only sleeping enemies are left. If it isn't won yet, others must be on their way.
         const bool isAwake = !foe.object().component<Sleeper>();
         const bool hasArrived = foe.StateName() != "FirstGoInside" && (skill.Taunts() || isInPicture(foe));
         (isAwake && hasArrived ? isHere : isComing) = true;

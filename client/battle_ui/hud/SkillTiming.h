@@ -7,8 +7,8 @@ namespace game {
 
 class Skill;
 
-// Whether a skill that is aimed at an enemy, or taunts enemies, should still wait, since all enemies are still walking
-// in, or one of them is about to land from a jump.
+// Whether the player should wait with this skill, because all enemies are still walking in, or one is about to land
+// from a jump. Always false for skills that are neither aimed at an enemy nor taunt enemies.
 bool isTooEarly(const Skill& skill);
 
 // Whether a skill that is aimed at an enemy has no target at the moment: the last group of enemies is dead or runs

@@ -21,14 +21,13 @@ public:
     void Update(); // called in each frame, also while no skill is aimed
     void End(); // ends the choice; a finger that is still down chooses nothing more
     const std::vector<Ref<Object>>& Candidates() const { return candidates; }
-    bool IsLeftOut(const Object* unit) const; // whether the skill would miss this unit if it were aimed at pointedAt
+    bool IsLeftOut(const Object* unit) const; // whether the skill would miss this unit
 
 private:
     enum class State {
         None, // the finger isn't down, or went down for something else
         Choosing,
-        // Like Choosing, but the choice has opened by itself, maybe just before the finger went down. If the finger
-        // moves, the player wants to drag a hero instead.
+        // Like Choosing, but if the finger moves, the player wants to drag a hero instead.
         MaybeDrag
     };
 
@@ -41,8 +40,8 @@ private:
 
     void Begin();
     Object* UnitUnder(Vector2 point) const;
-    // Highlights the unit that the finger would choose, and all whom the skill would strike with it. Null: highlights
-    // all candidates.
+    // Highlights the unit that the finger would choose, and the other units that the skill would strike. Null:
+    // highlights all candidates.
     void PointAt(Object* unit);
 };
 

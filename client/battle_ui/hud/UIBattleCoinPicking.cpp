@@ -10,7 +10,7 @@
 
 namespace game {
 
-static constexpr float reach = 0.075f; // distance from the finger, as a share of the picture's height
+static constexpr float reach = 0.075f; // largest distance from the finger to a coin, as a share of the screen's height
 
 void UIBattleCoinPicking::onPhysicsStep() {
     const Camera* camera = Camera::main();

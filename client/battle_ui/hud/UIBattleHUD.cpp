@@ -60,7 +60,7 @@ void UIBattleHUD::onStarted() {
     if (hpBar) uiCamera = hpBar->above<Camera>();
     with(skillWarningLine, [&](Object& line) { skillWarningLine_OriginalScale = line.transform().localScale(); });
     HPBarDisplay = healthBars.value();
-    if (gamePanel && findAny<BattleCamera>()) // hidden until the battle's opening is over
+    if (gamePanel && findAny<BattleCamera>()) // the panel stays invisible during the battle's opening
         for (auto* tween : gamePanel->all<TweenAlpha>())
             if (tween->group == 0) tween->finish(0);
     InitCharacters();
@@ -201,7 +201,8 @@ void UIBattleHUD::onFrame() {
     UpdateThinkBox();
     UpdateDPS();
     UpdateInput(UpdateSkillInteraction());
-    // While the player chooses a target, the last loss in a health bar would look like the damage of the coming blow.
+    // While the player chooses, health bars don't show the health that was just lost: it would look like the damage of
+    // the aimed skill.
     if (IsAiming() || WaitsForOrder())
         for (auto* gauge : object().allBelow<ProgressBar>()) gauge->forgetLoss();
 }
@@ -291,7 +292,7 @@ void UIBattleHUD::OnNewCharacter(PlayerController* unit) {
 void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {
     HPBarInfo* bar = characterBars.find(unit);
     if (!bar) return;
-    bar->UpdateStatus({}, StatusTextureMap); // also clears the boss panel, which stays
+    bar->UpdateStatus({}, StatusTextureMap); // also removes the status icons from the boss panel
     if (bar->Panel) bar->Panel->destroy();
     characterBars.remove(unit);
 }

@@ -82,7 +82,7 @@ public:
     // ---- Words over heads ----
 
     enum class Rank { // how important a text in the fight is, from the least important on
-        Chats, // talk of enemies, and what is nice to know
+        Chats, // what the player can miss, for example remarks of enemies
         Tells, // what has happened
         Matters // what the player should react to now, or the effect of what he has just done
     };
@@ -101,7 +101,7 @@ public:
         std::optional<Vector2> fromHead = {}; // place relative to the unit's head, if the text follows the unit
     };
     std::optional<Word> word; // the text that is shown now; there is only one at a time
-    Advice advice; // lets the player read one explanation at a time
+    Advice advice;
 
     bool IsAnnouncing() const; // whether a large announcement is shown, for example at the start
     bool HasFloor(Rank rank) const; // whether a text of this rank can be shown now
@@ -151,7 +151,7 @@ public:
 
     bool IsTopTaken() const; // whether the boss panel or, in the arena, the players' names are at the top
     static float SeenHealth(float share); // raises small shares, so that the bar of a living unit never looks empty
-    // Whether the point, in pixels, is on a visible part of a bar, sign or portrait. Null: false.
+    // Whether the point, in pixels, is on a visible part of a bar, sign or portrait.
     static bool IsPartUnder(const Object* mark, Vector2 point);
 
     // ---- What the battle and its units call ----
@@ -260,7 +260,7 @@ public:
     Ref<Object> skillDragTarget, SkillCancelButton;
     Ref<Object> AimTime; // shows how much time the player has left to choose a target
     Ref<Object> skillInteractionPullPrefab; // an arrow that the player draws, see SkillInteractionPull
-    // Objects that get dark around the caster, in addition to those of the layer Background.
+    // Objects that get dark together with the layer Background, while the caster of a skill stands in the light.
     Ref<Object> skillInteractionDestBG;
     std::vector<Ref<Object>> skillInterractionDestOtherBG;
     float SkillInteractionCoolTime_Target_Point = 10; // real seconds in which the player has to choose
@@ -350,7 +350,7 @@ public:
         void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
                           const OrderedMap<EffectType, std::string>& names, const std::string& told = {});
         void SetHealth(float share);
-        void SetCoat(float amount); // amount of the status InvincibilityHealth; 0: none
+        void SetCoat(float amount); // extra health, which absorbs damage first; 0: none
         float Prominence(float share, bool isAlwaysSeen); // returns the opacity of the bar
         void SetSmall(bool on, bool keepsSigns); // keepsSigns: still shows icons of statuses
         void SetWeak(bool on); // on: colours the bar amber, for a hero with little health left
@@ -429,7 +429,7 @@ public:
     Ref<Object> optionPanel;
     Vector3 skillWarningLine_OriginalScale{1, 1, 1};
     int goldencat_CurrentCoins = 0;
-    OrderedMap<int64_t, int64_t> worldBossRank; // the damage that is needed for each rank
+    OrderedMap<int64_t, int64_t> worldBossRank; // key: rank; value: the damage that the rank requires
     int worldBossRankIndex = -1; // the best rank so far; -1: none
     void Initialize_AutoButton();
     void UpdateStageProgress();
@@ -506,7 +506,6 @@ private: // Each heading names the source file of its functions.
     void PlacePortraits();
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
-    // Orders the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
     bool OrderHiddenSkill(Vector2 point);
 
     // ---- Numbers and read-outs (HudTexts.cpp) ----
@@ -541,7 +540,7 @@ private: // Each heading names the source file of its functions.
         double since = 0; // game time at which the text began to wait
     };
     std::optional<Speech> waiting; // the next text, while the present one is read
-    Ref<Skill> unexplained; // an announced skill for whose explanation there was no room yet
+    Ref<Skill> unexplained; // an enemy's announced skill that still has to be explained
     std::vector<Ref<Label>> notices;
     bool hasToldOfWeight = false; // the player has read that some enemies are too heavy to be thrown
 
@@ -644,7 +643,7 @@ private: // Each heading names the source file of its functions.
 
     std::vector<Ref<Object>> group; // heroes whom the player has chosen with a box
     double groupChosenAt = 0; // real time
-    double groupWaitsSince = 0; // real time at which the countdown for the group's order began
+    double groupWaitsSince = 0; // real time
     bool doesTimeWait = true; // time nearly stands still until the group has its order
     // Lines to the goal for all heroes of a group but the first: copies of wayOf.
     std::vector<Ref<Object>> ways;
@@ -698,7 +697,7 @@ private: // Each heading names the source file of its functions.
     bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
     Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
-    std::vector<Color> skillInteractionOtherBGMaterialColors; // their usual colours
+    std::vector<Color> skillInteractionOtherBGMaterialColors; // colours before the scenery got dark
     bool bFocusOutTiming = false; // the darkness fades out
     double SkillBGMtlStartRealTime = 0;
     float fLastFactor = 0;
@@ -717,7 +716,7 @@ private: // Each heading names the source file of its functions.
     void EndPull();
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
-    void LetGestureGoFirst(Vector2 from); // closes a choice that has opened by itself, since the player drags something
+    void LetGestureGoFirst(Vector2 from); // closes the choice of a target, so that the player can drag a hero
     void SpawnSkillRange();
     void UpdateSkillRange();
     void EndSkillRange();
@@ -749,7 +748,7 @@ private: // Each heading names the source file of its functions.
 
     Task<> StartScaleXIn(Ref<Object> obj);
     Task<> StartScaleXOut(Ref<Object> obj);
-    void ScaleWarningLine(Task<> scaling); // stops an earlier scaling
+    void ScaleWarningLine(Task<> scaling);
     void UpdateThinkBox();
     void UpdateGoldencatCoin();
     void ExpressZone();

@@ -15,7 +15,6 @@ public:
     Ref<Object> talkBallonPrefab;
     Ref<Object> talkBallon; // the latest bubble
 
-    // Returns null if the target is no living unit, or if there is no template.
     TalkBallonScript* CreateTalkBallon(Object& target, const std::string& text, float height, float durationTime,
                                        float speed);
 

@@ -8,7 +8,7 @@
 namespace game {
 
 PlayerController* mostUrgent() {
-    constexpr float afterBlows = 1000; // seconds; sorts signs without a blow behind all blows
+    constexpr float afterBlows = 1000; // seconds, for signs that announce no blow: they come last
     PlayerController* first = nullptr;
     float soonest = std::numeric_limits<float>::max();
     for (const Name side : {names::Player, names::Monster})

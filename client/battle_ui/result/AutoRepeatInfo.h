@@ -26,7 +26,7 @@ struct ReceivedReward;
 class AutoRepeatInfo : public Component {
 public:
     struct Total {
-        // The panel lists the rewards with the highest order first.
+        // Position in the panel's list: the highest number is at the top.
         int order = 0;
         int count = 0;
     };
@@ -38,7 +38,7 @@ public:
         TotalRuneRewardInfo, TotalGemRewardInfo; // the keys come from MakeKey
 
     static void Clear();
-    static void Add(const ReceivedReward& reward); // adds the reward to the total of its kind
+    static void Add(const ReceivedReward& reward);
     static void AddReward(REWARD_TYPE type, int Count);
     static void AddHeroReward(const CharacterInformation& hero);
     static void AddItemReward(const NewItemInformation& item);

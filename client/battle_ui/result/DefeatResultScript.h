@@ -33,7 +33,7 @@ public:
     Ref<Object> train, equip, summon; // buttons; each is hidden if the player can do nothing there now
     Ref<Object> otherwise; // a text, shown if all three buttons are hidden
     Ref<Label> trainReason, equipReason, summonReason;
-    std::vector<Ref<Label>> gifts; // show the keys given back and the number of quests with a reward to collect
+    std::vector<Ref<Label>> gifts; // show how many keys the player gets back, and how many quest rewards he can collect
 
     static bool GetTodayDefeatPanelOpen();
     void Initialize(bool bFirstDefeat, const ResultPendingInfo& result);

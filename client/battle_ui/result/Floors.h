@@ -28,7 +28,7 @@ bool hasLevelFor(const WorldDungeonRewardData& stage);
 std::string levelText(const WorldDungeonRewardData& stage); // "Opens at level 10"
 void tellWhyClosed(const Object& floor, const WorldDungeonRewardData& stage);
 
-Task<bool> confirmFloor(bool isCleared); // asks the player before he repeats a cleared floor; otherwise returns true
+Task<bool> confirmFloor(bool isCleared); // returns whether the player enters the floor; asks him only if it is cleared
 Task<> enterFloor(WorldDungeonRewardData stage, bool isCleared);
 
 } // namespace game

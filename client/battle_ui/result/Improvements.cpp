@@ -57,7 +57,7 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
     return spare;
 }
 
-// Whether the partner should give his star to a hero of his own family instead of `hero`.
+// Whether `partner` should be used up for the next star of a hero of his own family, not of `hero`.
 static bool isKeptForAnother(const CharacterInformation& partner, const CharacterInformation& hero) {
     const UserDataManager& player = *UserDataManager::Instance;
     const int family = familyOf(partner.vnum);
@@ -260,8 +260,8 @@ static bool hasNewTrick(const WorldDungeonRewardData& stage) {
     return false;
 }
 
-// Below `tough`, players who use their skills won all simulated fights, so no warning is needed. To measure the stages
-// 1-5 to 3-8 again: ./play progress ways 1-5 3-8 says
+// In simulated fights, players who use their skills won every time if the enemies had less than `tough` times the
+// party's strength. `./play progress ways 1-5 3-8 says` simulates the stages 1-5 to 3-8 again.
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
     constexpr double fair = 0.4, tough = 0.9, risky = 1.15, bossBonus = 0.07;
     const double own = strengthOf(party, {.wantsHealer = true}), enemies = strengthOf(stage);

@@ -31,7 +31,7 @@ bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare);
 Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare); // proposes a star, or else training
 Improvement waysToEquip(const PartyHeroes& party);
 Improvement waysToSummon();
-// What the player is told about heroes who are fully grown: who can give one of them another star, or what is missing.
+// What the player is told about heroes with the highest level: who can give one another star, or what is missing.
 struct StarNews {
     std::string text; // empty: the heroes have all stars
     std::string button; // the caption of the button that leads to `way`; empty if there is nothing to do now

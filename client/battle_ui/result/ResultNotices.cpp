@@ -144,7 +144,7 @@ Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
 
     const bool isTutorial = Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
-    // While battles repeat, a mission is shown as soon as one quest is done, and otherwise when all are done.
+    // While battles repeat, a mission is shown as soon as one of its quests is done, and otherwise when it is complete.
     const bool stopsForTask = isSeries && !isTutorial && mission && doneTaskOf(*mission);
     if (!stopsForTask) mission = completeMission(isTutorial);
     if (!mission) co_return;

@@ -29,7 +29,7 @@ struct ResultPendingInfo {
         bool isLeader = false;
         bool bFriend = false;
         bool bScenario = false;
-        bool bRevive = false; // joined with the second party, after the first one had died
+        bool bRevive = false; // the hero belongs to the second party, which came after the first one had died
 
         bool isOwn() const { return !bFriend && !bScenario; }
         Shared<CharacterInformation> Owned() const; // null for guests, and for heroes whom the player no longer has

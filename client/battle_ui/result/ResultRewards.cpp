@@ -50,7 +50,6 @@ int ResultScript::GetGoldReward(int Gold, const ResultPendingInfo& info) {
     return row.act == 0 ? 0 : std::max(0, Gold - raisedGold(*UserDataManager::Instance, row.gold));
 }
 
-// Returns the rewards for the list, without the player's experience and the usual gold, which stands beside the list.
 std::vector<ReceivedReward> ResultScript::ListedRewards(const ResultPendingInfo& info) {
     RewardInformation listed = *info.reward;
     listed.GOLD = GetGoldReward(listed.GOLD, info);
@@ -95,7 +94,7 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     }
 
     for (auto& source : sources) setShown(source, false);
-    const bool isOnlyGold = rewards.empty() && info.reward->GOLD > 0; // the gold stands beside the list
+    const bool isOnlyGold = rewards.empty() && info.reward->GOLD > 0;
     setShown(noItemLabel, rewards.empty());
     if (Localized* text = noItemLabel ? noItemLabel->component<Localized>() : nullptr) {
         constexpr int texts = 4; // variants of the text; the number of the stage chooses one
@@ -110,8 +109,8 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
 
 // ---- Pop-ups, one after the other. The player closes those of new heroes; all others close by themselves. ----
 
-// Whether the player already knows dumplings, the food for heroes. Marks them as known: they are found after most
-// battles, so a pop-up explains them only once, and later the list is enough.
+// Whether the player already knows dumplings, the food for heroes. Marks them as known, so that a pop-up explains them
+// only once.
 static bool isKnownFood(const CharacterInformation& hero) {
     if (hero.proto()->Job != JOB_TYPE::Exp) return false;
     const std::string told = StoredKeys::Saw("DUMPLING");
@@ -172,7 +171,7 @@ static Object* raised(Object* popup) {
     return popup;
 }
 
-static constexpr double timeToSee = 2.5; // seconds until a pop-up closes by itself; the list goes on showing the reward
+static constexpr double timeToSee = 2.5; // seconds until a pop-up closes by itself
 static constexpr double timeToCompare = 4; // seconds until the pop-up of an item closes: its text takes longer to read
 
 // Whether the player leaves the result or has opened another screen, or the tutorial speaks. Pop-ups then close.

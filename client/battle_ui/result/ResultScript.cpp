@@ -84,7 +84,7 @@ static void playStory(const EnterBattleInfo& entry, int stage, bool isAfterBattl
 
 Task<> ResultScript::DoPrologueScenario() {
     constexpr int lastStage = 4;
-    constexpr float cheer = 2.2f; // seconds for which the heroes cheer, since no result follows
+    constexpr float cheer = 2.2f;
     if (const UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->WonLabel, true);
     co_await seconds(cheer);
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();

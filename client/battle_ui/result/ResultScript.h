@@ -37,8 +37,7 @@ struct ReceivedReward;
 struct RewardInfo;
 
 // The result screen of a battle: the outcome, the heroes and what they gained, the rewards, and the buttons to go on.
-// It covers the battle's last scene. The HUD makes it from the template "BattleResult" and calls Initialize. Each
-// heading names the source file of most functions below it.
+// It covers the battle's last scene. The HUD makes it from the template "BattleResult" and calls Initialize.
 class ResultScript : public Component {
 public:
     MEMBER_ENUM(eRESULT, LOSE, WIN, DRAW);
@@ -187,7 +186,7 @@ public:
     // Shows the panel of a complete chapter mission (the quests of one act). `isSecondBox`: the player has just closed
     // another pop-up, so the panel may wait for the next victory.
     Task<> ProcessChapterReward(bool isSecondBox = false);
-    Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: the battle's own act
+    Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: the mission of this act
     Task<> OpenDefeatPanel(bool bFirstDefeat); // the task ends when the player closes the panel
 
 private:
@@ -245,7 +244,7 @@ private:
     void OpenInventory(Object& inventory, InventoryMenu::CurrentMenu menu, bool hidesStopButton);
 };
 
-// A result screen for templates that have a GamePanel. No code uses that panel.
+// Exists only for templates that set GamePanel, which no code uses.
 class ResultFailScript : public ResultScript {
 public:
     Ref<Object> GamePanel;

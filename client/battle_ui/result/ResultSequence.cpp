@@ -135,9 +135,8 @@ void ResultScript::onFrame() {
         const bool isOff = button && !button->isEnabled() && std::ranges::count(Buttons(), Ref(button)) > 0;
         touchedEarly = isOff ? button : nullptr;
     }
-    skipsWaits |= Input::pointerWentDown(); // a touch ends all counting and waiting
-    const bool isBusy =
-        isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
+    skipsWaits |= Input::pointerWentDown();
+    const bool isBusy = isBattleRepeated() || (mapButton && !mapButton->isEnabled());
     // The buttons of the top menu appear where the button "Skip" was. They are enabled a second later, so that hasty
     // touches of "Skip" don't press them.
     constexpr double pause = 1; // seconds
@@ -224,7 +223,7 @@ static std::string timeText(float seconds) {
     return format("{0:D2}:{1:D2}", whole / 60, whole % 60);
 }
 
-// Fills the slot of a hero, and prepares its bar to grow by `gain`. Returns the hero's level before the battle.
+// Fills the slot and the experience bar of a hero. Returns the hero's level before the battle.
 static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* bar, int gain) {
     if (const auto owned = hero.Owned()) {
         card.Initialize(owned);
@@ -325,7 +324,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
     if (reward.GOLD > 0) UISoundManager::PlaySound(UI_GetGold);
 }
 
-// Adds the experience to the player's heroes at once, until the server's answer replaces their records.
+// Gives the heroes their experience, and waits until their experience bars have stopped growing.
 Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
     for (auto& bar : levelBars) {
         if (bar && skipsWaits) bar->gaugeSpeed = 0.01f;
@@ -429,7 +428,7 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     co_return true;
 }
 
-// Whether the new levels bring further gifts, which only the large window shows. Otherwise a small pop-up is enough.
+// Whether the new levels bring gifts that only the large window shows, not the small pop-up.
 static bool needWindow(const UserDataManager& player) {
     return player.hasUserLevelUpEvent && LevelUpScript::TellsOfGifts(player.prev_Level, player.userinfo->level);
 }
@@ -496,7 +495,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     currentResultInfo = info;
     if (ShowOwnPanel(eWin, info, playData)) co_return;
 
-    // After a defeat without gold or raid damage there is nothing to count: the advice follows at once.
+    // After a defeat without gold or raid damage, no numbers have to count up, so the advice follows at once.
     skipsWaits |= eWin == eRESULT::LOSE && info->reward && info->reward->GOLD == 0 && info->raidDamage == 0;
     setShown(ResultWidgetObject, true);
     ChooseGoldenButton(eWin, *info);
@@ -543,14 +542,13 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     const bool tellsLevels = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
     std::optional<NewLevels> levels;
-    // Marks the new levels as told, so that the next victory does not announce them.
     if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance);
     co_await ProcessChapterReward(co_await TellHighestLevels(info) || isRoadTold || hasShownNewHero);
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
     const Ref<Button> early = std::exchange(touchedEarly, nullptr);
-    // If the finger is still down, lifting it presses the button.
+    // If the finger is still on the button, lifting it will press the button anyway.
     if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) early->OnClick();
     co_await TellFinds(info);
     if (levels && !PlayerGoesOn()) co_await TellNewLevels(*levels);

@@ -123,7 +123,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
         co_await MessageBox::Tell("Text_NotEnoughGold");
         co_return true;
     }
-    // If another check ended the series first, the player would get no advice about his defeat.
+    // EndsByDefeat also shows the advice after a defeat, so it comes before the checks below.
     if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true;
     if (co_await EndsByNotice()) co_return true;
     if (co_await EndsByChapter()) co_return true;

@@ -44,7 +44,7 @@ static void layBeside(PlayerController& sleeper, float& freeX) {
     freeX -= 2 * half;
 }
 
-// Hides all fighters, with the hearts, stars and drops over their heads. After a victory, sleeping monsters stay.
+// Hides all fighters and the effects over their heads. After a victory, sleeping monsters stay.
 static void hideFighters(const Battle& battle, bool isWon) {
     float freeX = -1.6f;
     for (auto* side : {&battle.Players(), &battle.Monsters()})
@@ -84,7 +84,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     if (outcome == ResultScript::eRESULT::DRAW) with(defeat, [](Localized& title) { title.key = "Text_Battle_Draw"; });
     clearScreen();
     const Battle* battle = Battle::Current();
-    if (!battle || !Battle::BATTLE_INFO()) return; // outside a battle's scene there are only texts
+    if (!battle || !Battle::BATTLE_INFO()) return; // outside a battle, the result shows no figures
     const bool isWon = outcome == ResultScript::eRESULT::WIN;
     const bool isStory = info.world == WORLD_TYPE::DUNGEON;
     aimCamera(isWon && isStory, !isWon && isStory);
@@ -222,7 +222,7 @@ void ResultStage::ShowEnemies() {
 
 void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, float width,
                            const std::vector<Ref<Actor>>& roles) {
-    constexpr float widest = 1.3f; // metres; the largest distance between figures, always kept beside armed ones
+    constexpr float widest = 1.3f; // metres between two figures at most
     const float step = std::min(widest, width / std::max(1.0f, static_cast<float>(figures.size())));
     const auto roleOf = [&](size_t i) { return roles.empty() ? Ref<Actor>() : roles[i % roles.size()]; };
     const auto isArmed = [&](size_t i) { return roleOf(i) && roleOf(i)->armed; };

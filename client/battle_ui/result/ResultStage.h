@@ -22,8 +22,8 @@ public:
     // One star for each difficulty, bright if the player has won the stage on that difficulty.
     std::vector<Ref<Sprite>> stars;
 
-    std::vector<Ref<Actor>> winners, losers, victors; // victors: enemies who have beaten the party
-    Ref<Actor> tallWinner; // gestures without jumps: a tall hero would touch the stars above him
+    std::vector<Ref<Actor>> winners, losers, victors; // roles of heroes who won or lost, and of enemies who won
+    Ref<Actor> tallWinner; // never jumps, since he would touch the stars above him
     Ref<Actor> hug, hugged, fallen, help;
 
     void Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info);

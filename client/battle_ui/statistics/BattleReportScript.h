@@ -59,7 +59,7 @@ public:
     float playTime = 0;
     int64_t totalValue = 0; // total of the side that was computed last
     int64_t SliderTotalValue = 0; // total of both sides
-    std::vector<Ref<BattleReportSlot>> slotList_myTeam, slotList_Enemy; // in the order of the rows
+    std::vector<Ref<BattleReportSlot>> slotList_myTeam, slotList_Enemy;
 
 private:
     void ShowTeam(const Rows& infos, const Ref<BattleReportSlot>& source, const Ref<Grid>& grid,

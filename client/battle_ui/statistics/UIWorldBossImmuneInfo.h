@@ -11,7 +11,6 @@ class Sprite;
 
 namespace game {
 
-// What the world boss is immune to at present.
 class UIWorldBossImmuneInfo : public Component {
 public:
     Ref<Sprite> baseSpr; // hidden; icons are copies of it

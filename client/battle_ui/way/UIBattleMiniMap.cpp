@@ -52,7 +52,7 @@ void UIBattleMiniMap::onPhysicsStep() {
     setShown(lineObject, true);
     ShowTrail();
     if (!aniState) return;
-    if (aniState->time < static_cast<float>(prevZone)) { // not Battle::Zone: the next zone may be loading already
+    if (aniState->time < static_cast<float>(prevZone)) { // Battle::Zone may already be the next zone
         cursorMoveTimeStorage = aniState->time;
         aniState->speed = 1;
         AddToTrail();

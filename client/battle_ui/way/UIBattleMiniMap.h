@@ -20,7 +20,7 @@ class WidgColorController;
 class UIBattleMiniMap : public Component {
 public:
     Ref<Object> lineObject; // has the trail's LineRenderer
-    Ref<Object> cursorObject; // has the ClipPlayer
+    Ref<Object> cursorObject;
     Ref<Clip> cursorMoveClip;
     static constexpr float delayLength = 1.5f; // seconds until the map appears
 
