@@ -13,8 +13,8 @@ namespace game {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
-// Returns the point at the distance `far` from 0,0,0, and at the height `up`. 0 degrees lead away from the camera, 90
-// to the right.
+// Returns the point at the horizontal distance `far` from 0,0,0 and at the height `up`. 0 degrees lead away from the
+// camera, 90 to the right.
 Vector3 aside(float degrees, float far, float up = 0);
 float noise(float x, float z); // 0..1, random at whole numbers and smooth between them
 float cloud(float x, float z); // three layers of noise, coarse to fine

@@ -15,7 +15,7 @@ class Backdrop : public FullScreen, public Preparable {
 public:
     Ref<Object> place; // template of the scenery, with a camera
     Object* Place() const { return shown.get(); }
-    void Centre(std::string_view part); // makes the FreeView look at the object of this name in the scenery
+    void Centre(std::string_view part); // centres the picture on the object of this name in the scenery
 
     bool prepare() override;
     void onEnabled() override;

@@ -81,7 +81,7 @@ private:
     void FitSheet();
 
     float currentWidth = 0, currentHeight = 0;
-    std::optional<Vector2> sheetCorner; // left and lower edge of the sheet at its full size
+    std::optional<Vector2> sheetCorner; // original offsets of the left and lower edges of `sheet`
     CullPageInfo currentPageInfo;
     bool building = false;
 };

@@ -21,12 +21,12 @@ public:
     float width = 100, height = 100; // size of an entry
     int countPerPage = 1;
 
-    // Shows a list of `dataCount` entries with `elementCount` pages. Each page is an object that shows one entry.
+    // Shows a list of `dataCount` entries. Its pages are the `elementCount` children of `widgetForScroll`.
     void InitChild(int dataCount, int elementCount);
     // Removes an entry that the caller has already removed from the data. execFunc: whether to call the change and
     // delete callbacks.
     void DeleteElement(int index, bool execFunc);
-    void Reposition(int dataCount); // removes all pages and makes the list long enough for this many entries
+    void Reposition(int dataCount); // removes all pages: the list stays empty until InitChild is called
 
 private:
     float pitch() const { return isVertical() ? height : width; }

@@ -12,7 +12,6 @@ struct NewLevels {
 };
 
 // Returns the levels that the player has reached but not been told of, and marks them as told; empty if there are none.
-// OpenedNews has the notices about features that open at these levels.
 std::optional<NewLevels> takeNewLevels(UserDataManager& player);
 
 // Whether the player gets a letter with further rewards for one of the levels from `before` + 1 to `level`.

@@ -15,8 +15,8 @@
 //     OpenScreen("MailBox", mails);    // by name
 //     CloseScreen(box->object());
 //
-// A screen is a template in content/templates/screens/FOLDER with the component on its root object. Each screen exists
-// only once: opening an open screen brings it to the top.
+// A screen is a template in content/templates/screens/FOLDER. Each screen exists only once: opening an open screen
+// brings it to the top.
 namespace game {
 
 // Opens a screen by the name of its template, and calls its operation "Initialize"; if it has none, an error is logged.

@@ -26,8 +26,7 @@ void clearSlots(std::vector<Ref<T>>& slots) {
     slots.clear();
 }
 
-// Adds a copy of `base` for each entry, after the other children of its parent. `slots` may already contain slots of
-// another kind.
+// Adds a copy of `base` for each entry, and appends the copies to `slots`.
 template <class Slot, class Entries, class F>
 void fillSlots(std::vector<Ref<Object>>& slots, const Ref<Slot>& base, const Entries& entries, F fill) {
     if (!base) return;

@@ -11,13 +11,13 @@ namespace game {
 // A hint in a bubble. It closes at the next touch, when the back key is pressed, or after some seconds.
 class TooltipBox : public Component {
 public:
-    // Four bubbles, of which one is shown. `top` lies above the position, and `bottom` below it. But `left` is used
-    // near the left edge of the screen, so it lies to the right of the position, and `right` lies to the left.
+    // Only one of these bubbles is shown. `top` and `bottom` lie above and below the position. `left` is for positions
+    // near the left edge of the screen, and `right` for positions near the right edge.
     Ref<Object> top, bottom, left, right;
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
-    // TBReverse and LRReverse mirror the bubble to the other side of the position, unless it would leave the screen
-    // there. The text stays readable. If the bubble has no room on the chosen side, it takes the fitting one.
+    // TBReverse and LRReverse mirror the bubble to the other side of the position. If the bubble would leave the screen
+    // on the side TBLR, Initialize chooses a side that fits.
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();

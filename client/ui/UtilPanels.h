@@ -86,7 +86,7 @@ void CreateScenarioReplayPanel();
 // ---- Memory ----
 
 void ClearObject(const std::string& assetName); // frees the panel of this name if it is hidden
-void ClearUtilAssets(); // frees most of the panels named below, if they are hidden
+void ClearUtilAssets(); // frees hidden panels
 
 constexpr const char* battleZoneAssetName = "BattleZoneProgress";
 constexpr const char* crystalShopAssetName = "CrystalShopPanel";

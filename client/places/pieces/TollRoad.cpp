@@ -141,7 +141,7 @@ struct TollRoad : PieceBuilder {
                         wind(0, 0.14f + 0.09f * static_cast<float>(i)) - 0.05f},
                        Vector3::one() * (0.016f * h), 10);
         solid.paint("7A5236", "C89A6A");
-        for (float x : {-1.1f, -0.4f, 0.4f, 1.1f}) // pegs
+        for (float x : {-1.1f, -0.4f, 0.4f, 1.1f}) // clothes pegs
             solid.box({x * w, h, -0.02f}, {0.012f * h, 0.035f * h, 0.012f * h});
     }
 

@@ -160,7 +160,7 @@ struct Trees : PieceBuilder {
             solid.ball((crown + end) * 0.5f, Vector3{0.15f, 0.1f, 0.15f} * h * solid.between(0.8f, 1.1f), 12);
             solid.dent(from, 0.3f, 2.2f);
             foliage((crown + end) * 0.5f, Vector3{0.16f, 0.11f, 0.16f} * h, 70, 0.06f, low, high);
-            for (int k = 0; k < 24; k++) { // strands that hang down
+            for (int k = 0; k < 24; k++) { // hanging strands of leaves
                 const Vector3 root =
                     (crown + end) * 0.5f + aside(leaves.between(0, 360), leaves.between(0.03f, 0.17f) * h);
                 const float length = leaves.between(0.14f, 0.42f) * h, sway = leaves.around(0.16f);

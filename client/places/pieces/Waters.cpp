@@ -7,7 +7,7 @@ namespace game {
 namespace {
 
 struct Waters : PieceBuilder {
-    void water() { // a water surface at the height that the scene gives it; `width` along x, `height` along z
+    void water() { // a water surface; `width` is along x, `height` along z
         const float w = width, deep = height;
         const Color own = light("3E7E86");
         into.water.paint(own, own);

@@ -304,7 +304,7 @@ struct Wayside : PieceBuilder {
         }
     }
 
-    // The road to the castle, with a dark lantern at each mile. The last mile ends at the castle.
+    // The road to the castle, with an unlit lantern at each mile.
     void longRoad() {
         roadAndLand();
         candlewick({roadAt(width), 0, width}, 26);

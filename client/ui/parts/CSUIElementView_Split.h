@@ -22,7 +22,7 @@ public:
     GRID_TYPE gridType = GRID_TYPE::HORIZON;
     float offsetX = 0, offsetY = 0; // position of the first entry
     float width = 100, height = 100;
-    int column = 1; // cells in each row (HORIZON) or column (VERTICAL)
+    int column = 1; // cells in each row, or in each column if gridType is VERTICAL
     int countPerPage = 1; // cells in a container
     Ref<ScrollView> scrollView;
     std::vector<Ref<Widget>> splits; // the containers; the last one takes all further cells

@@ -12,7 +12,6 @@ class Widget;
 
 namespace game {
 
-// Animates the colour of widgets along a gradient.
 class Widg_ColorAnimation : public Component {
 public:
     std::vector<Ref<Widget>> targets;

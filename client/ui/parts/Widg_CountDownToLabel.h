@@ -13,7 +13,7 @@ class Widg_CountDownToLabel : public Component {
 public:
     Ref<Label> labelTarget;
     float start = 0, end = 0; // the count stops before it shows `end`
-    float refreshSpeed = 0;   // with 0.5, the number drops by 0.5 every 0.5 seconds
+    float refreshSpeed = 0;   // seconds between two changes of the number, and also the amount of each change
     bool isRound = false;
     bool isAutoReactive = false; // restarts the animations of targetObject with each number
     Ref<Object> targetObject;

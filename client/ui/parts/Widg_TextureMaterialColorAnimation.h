@@ -15,7 +15,6 @@ class TextureWidget;
 
 namespace game {
 
-// Animates a colour of the materials of texture widgets along a gradient.
 class Widg_TextureMaterialColorAnimation : public Component {
 public:
     std::vector<Ref<TextureWidget>> targets;
