@@ -54,7 +54,7 @@ public:
         CullPages();
         FitSheet();
     }
-    void onDisabled() override; // gives `sheet` its full size again
+    void onDisabled() override; // undoes the changes to `sheet`
 
 protected:
     MEMBER_ENUM(STATUS, NONE, VISIBLE, HIDE, INIT) // INIT: in use, but not filled yet

@@ -46,7 +46,7 @@ void UIBattleHUD::FitSkillButtons() {
 
 static std::string plateName(size_t hero) { return format("Skill{0:D2}", hero); }
 
-// Returns the plate of the hero with this place in the party, or null. The hero himself may be gone already.
+// Returns the plate of the hero with this position in the party, or null. The hero himself may be gone already.
 SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
     const std::string name = plateName(IndexOf(placeIndex));
     for (auto& plate : skillButtons)

@@ -420,7 +420,7 @@ public:
     std::vector<Ref<Object>> skillSelectionObjects;
     bool bSkillInteractionPull = false; // the player draws an arrow; no skill of the game asks for that yet
     Ref<Object> skillInteractionPull_Eff;
-    bool bSkillBGMtlUpdate = false; // it is dark around the caster
+    bool bSkillBGMtlUpdate = false; // the scenery is dark around the caster of a skill
     Vector3 LastCurrentForward{0, 0, 1};
     void SelectedSkillInteraction(Object& unit);
     void SetSkillDisplayMode(int charIdx = -1);
@@ -485,7 +485,7 @@ private: // Each heading names the source file of its functions.
     void PlaceBars();
     void FadeSigns();
     void KeepOffFaces(const std::vector<HPBarInfo*>& bars) const;
-    std::optional<Rect> BandAbove() const; // area of the text band if it is at the top; empty: it isn't
+    std::optional<Rect> BandAbove() const; // area of the text band, or empty if it isn't at the top
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 
     // ---- Portraits over heads (HudPortraits.cpp) ----

@@ -21,8 +21,8 @@ class NewItemInformation;
 class RuneInformation;
 struct ReceivedReward;
 
-// What a series of repeated battles has brought so far, and the panel that shows it. The totals are static and last
-// until Clear. A panel reads them once, when it starts.
+// The rewards of repeated battles so far, and the panel that shows them. The totals are static and last until Clear. A
+// panel reads them once, when it starts.
 class AutoRepeatInfo : public Component {
 public:
     struct Total {

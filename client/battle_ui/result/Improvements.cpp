@@ -125,7 +125,7 @@ static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare
 
 Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare) {
     if (auto star = waysToStar(party, spare)) return star;
-    // Fully grown heroes are not used up for training, since they can give a star later.
+    // Heroes with the highest level are not used up for training, since another hero can get a star for them later.
     const bool hasFood =
         std::ranges::any_of(spare, [](auto& other) { return !other->proto()->SkillEnable || !isGrown(*other); });
     Shared<CharacterInformation> weakest;
