@@ -1,4 +1,3 @@
-// What the player gains if he reacts to the dangers of the ruins in time.
 #include "client/battle/blows/Debut.h"
 #include "client/battle/dangers/FixedSign.h"
 #include "client/battle/dangers/FreedByHand.h"

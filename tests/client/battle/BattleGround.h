@@ -195,7 +195,7 @@ public:
         loadScene(scene);
     }
 
-    // Runs frames until the battle or the time is over. Returns the seconds.
+    // Runs frames until the battle ends, but at most for `seconds`. Returns the time that has passed.
     static float run(const Battle& battle, float seconds, int framesPerSecond = 60) {
         float passed = 0;
         for (; passed < seconds && !battle.LEVEL_ENDED(); passed += 1.0f / static_cast<float>(framesPerSecond))

@@ -106,7 +106,7 @@ TEST(ABattle, IsTheSameHitByHitAtAnyFrameRate) {
     EXPECT_GT(first.size(), 20u);
     EXPECT_EQ(fight(7, 1.0 / 60), first);
     EXPECT_EQ(fight(7, 1.0 / 30), first);
-    EXPECT_EQ(fight(7, 0), first); // frames of different lengths
+    EXPECT_EQ(fight(7, 0), first);
     EXPECT_NE(fight(8, 1.0 / 60), first);
 }
 

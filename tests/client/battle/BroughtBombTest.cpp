@@ -1,4 +1,4 @@
-// In story mode, a bomb on a hero also hurts the enemies around him, so the player can send the bearer to them.
+// In story mode, a bomb on a hero also hurts the enemies around him. So the player can send this hero to his enemies.
 #include <optional>
 
 #include <gtest/gtest.h>

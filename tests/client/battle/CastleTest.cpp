@@ -55,7 +55,7 @@ TEST_F(Castle, ATableIsSetWhereHeroesHaveGone) {
             unit(name).transform().setPosition(unit(name).LandPosition() + Vector3{0, 0, aside});
     };
     cast(skill, "near", 0.5f);
-    step(2); // all leave the first circle
+    step(2);
     pass(2.5f);
     EXPECT_EQ(seen(), ""); // the first blow has missed, and the second one has not fallen yet
     pass(2);
@@ -180,7 +180,7 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     EXPECT_EQ(ears.FineFor(caster), share(caster.characterInfo->HPMaximum, 0.1f));
     cast(skill, "near", 3);
     EXPECT_FALSE(unit("far").IsSleep());
-    EXPECT_EQ(caster.HP(), health - ears.FineFor(caster)); // the librarian has thrown a book at the caster
+    EXPECT_EQ(caster.HP(), health - ears.FineFor(caster));
     pass(2);
     EXPECT_TRUE(unit("far").IsSleep());
 }

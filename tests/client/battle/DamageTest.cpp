@@ -44,7 +44,7 @@ TEST(Elements, StrengthenOrWeakenAttacks) {
         {dungeon, 1, Light, Dark, 0.1f, 0, 1.3f},
         {dungeon, 1, Light, Dark, 0, 0.1f, 1.1f},
         {dungeon, 1, Dark, Light, 0.1f, 0.1f, 1.2f},
-        // In the soul dungeon, the element of the act has factors of its own: water in act 2, dark from act 5 on.
+        // In the soul dungeon, the act's own element matters more: water in act 2, dark from act 5 on.
         {soul, 2, Water, Forest, 0, 0, 0.5f},
         {soul, 2, Forest, Water, 0, 0, 2},
         {soul, 2, Water, Water, 0, 0, 1},

@@ -96,7 +96,7 @@ private:
     }
 
     Skill* cast = nullptr;
-    std::string unread; // complaints about values that the skill doesn't know
+    std::string unread; // warnings about skill data that the skill has no field for
 };
 
 TEST(HeroSkills, DoWhatTheirRowsSay) {

@@ -61,8 +61,7 @@ TEST_F(Links, LeaveOutWhomASignNames) {
     EXPECT_EQ(lost(), "0 0 0 100 100 0 ");
 }
 
-// The enemy "near" reflects damage, so heroes strike other enemies. Damage that the link passes on to "near" must not
-// be reflected.
+// The enemy "near" must reflect direct hits, but not his share of a hit on a linked enemy.
 TEST_F(Links, BringNoBlowsBackFromWhoeverShines) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=9");

@@ -76,7 +76,7 @@ TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
     UnitWords::praise = [&](PlayerController&, const std::string&) { praises++; };
     pass(1);
     announceAt({0, 0, 0});
-    sendTo(hero, Vector3{-1.6f, 0, 0}); // inside the circle, but clearly in the direction out of it
+    sendTo(hero, Vector3{-1.6f, 0, 0}); // a place inside the circle, but the hero must walk on until he is outside
     pass(1.5f);
     EXPECT_FALSE(isInside());
     hero.SetPushPower({12, 0, 0}, false); // pushes him back towards the circle
@@ -121,7 +121,6 @@ TEST_F(Orders, OutOfACircleEarnNoPraiseForWhoeverIsThrownOut) {
     }
 }
 
-// The hero must leave both circles, even if the player points at their edge, into one of them or beyond the ground.
 TEST_F(Orders, OutOfACircleLeadOutOfAllOthersToo) {
     other.transform().setPosition({3, 0, 3});
     for (const Vector3 drop : {Vector3{-4, 0, 0.3f}, Vector3{-9, 0, 0}, Vector3{-2, 0, 0}, Vector3{-3, 0, 1}}) {
@@ -172,7 +171,7 @@ TEST_F(Orders, ATouchedSkillWaitsForNoCircle) {
 
 TEST_F(Orders, WhoeverStandsInACircleGoesNoDeeperByHimself) {
     other.characterInfo->HP = 0;
-    // The thrower stands on the other side of the circle, so the hero wants to walk through it.
+    // The hero wants to attack an enemy on the other side of the circle.
     hero.transform().setPosition({-0.9f, 0, 0});
     hero.SetState(hero.DoNextAI());
     announceAt({0, 0, 0});
@@ -310,7 +309,7 @@ TEST_F(Orders, NobodyGoesIntoACircleOfHisOwnAccord) {
         const char* name;
         Vector3 circle;
         float radius;
-        bool strikesBefore; // the hero can strike from outside, before the blow falls
+        bool strikesBefore; // the hero can attack the enemy from outside the circle
     };
     other.characterInfo->HP = 0;
     for (const Case& one : {Case{"around him", {4, 0, 0}, 1, true}, Case{"between", {1, 0, 0}, 1, true},
@@ -463,7 +462,7 @@ TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     EXPECT_LT(hero.LandPosition().x, before - 0.3f);
 }
 
-// Heroes must leave an enemy in a bubble alone, unless the player sends them to him.
+// Heroes don't attack an enemy who has the status `AirHold`, unless the player sends them.
 TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     other.characterInfo->HP = 0;
     thrower.transform().setPosition({6, 0, 0});
@@ -517,7 +516,6 @@ TEST_F(Orders, AHeroStrikesThoughAWeakFoeStandsBehindAnother) {
     EXPECT_GT(hits("thrower") + hits("other"), 1u);
 }
 
-// In a crowd of friends, the hero must strike on. He must not go away to find more room, and then come back.
 TEST_F(Orders, AHeroInACrowdStrikesOn) {
     for (const Vector3 at : {Vector3{0.8f, 0, 0.8f}, Vector3{0.8f, 0, -0.8f}})
         place("friend", names::Player, at).ignore_obstacle = false;
@@ -541,8 +539,6 @@ TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
     }
 }
 
-// With enough time, the hero goes straight to the place where the player has pointed, though this leads deeper into the
-// circle at first.
 TEST_F(Orders, OutOfACircleLeadStraightOnIfThereIsTime) {
     blow.Radius = 1.6f;
     for (const bool isEarly : {true, false}) {
@@ -604,7 +600,7 @@ TEST_F(Orders, ToAFoeLeadOutOfACircleThoughHeFallsMeanwhile) {
     sendTo(hero, other.object());
     pass(0.3f);
     other.characterInfo->HP = 0;
-    thrower.transform().setPosition({0, 0, -1.5f}); // the hero could strike the thrower from inside the circle
+    thrower.transform().setPosition({0, 0, -1.5f}); // the hero must not stay in the circle to attack this enemy
     pass(2.4f);
     EXPECT_FALSE(isInside());
 }
@@ -660,7 +656,7 @@ TEST_F(Orders, ToALanternOutlastTheDangerInWhichTheyWereGiven) {
     Object& place = World::make("Lantern");
     place.transform().setPosition({-2.5f, 0, 0});
     const auto& lantern = place.add<WatchedLantern>();
-    for (const bool isHurt : {false, true}) { // true: the hero is badly hurt; false: he stands in a circle
+    for (const bool isHurt : {false, true}) {
         SCOPED_TRACE(isHurt);
         hero.transform().setPosition({});
         if (isHurt) hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
@@ -935,7 +931,7 @@ TEST_F(Orders, ABlowWaitsForOneAnswerThoughThePlayerTakesBackAnotherOne) {
     pass(3.5f);
     answers[0]->target = foe;
     giveTimeToCast(*answers[0]);
-    giveTimeToAim(*answers[1]); // cancelled at once, since the screen has no `caster`
+    giveTimeToAim(*answers[1]); // ends at once, as if the player had cancelled the aiming
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
     pass(4);
@@ -989,7 +985,6 @@ TEST_F(Orders, ASkillStaysReadyWhenItsTargetHasVanished) {
     }
 }
 
-// A skill cast by Auto is not kept ready, since Auto soon casts it again.
 TEST_F(Orders, ASkillOfThePlayerStaysReadyIfItIsInterruptedBeforeItStrikes) {
     auto& bash = hero.object().add<Skill_Attack>();
     bash.owner = hero;
@@ -1066,12 +1061,10 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
         foe.ImmuneFlags = isImmune ? static_cast<int>(ImmuneType::Stun) : 0;
         foe.object().send("OnHit", hit);
         EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
-        pass(isAuto ? 0.0f : 9.0f); // until the enemy prepares his next blow
+        pass(isAuto ? 0.0f : 9.0f); // if the blow was stopped, waits for the next one
     }
 }
 
-// An icon with a hand marks the skills that can stop an enemy: on skill buttons, in texts and over the enemy. Skills
-// without this icon must not stop him.
 TEST_F(Orders, OnlyASkillWithAHandEndsAPreparation) {
     PlayerController& foe =
         placeCaster("Skill_Brew Interaction=None AnimName= Cost=1 Range=0 Radius=0 TargetCount=0 Status1_Type=Frost");

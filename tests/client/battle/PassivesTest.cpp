@@ -53,7 +53,7 @@ public:
     }
     void give(EffectType status) { hero.ActiveStatus(hero, status, 1, 5); }
 
-    // Returns what each unit has lost, rounded to tens, and its statuses, for example "hero -100 AttackPointUp".
+    // Returns each unit's change of health, rounded to tens, and its statuses, as in "hero -100 AttackPointUp".
     std::string seen() {
         for (int frame = 0; frame < 2; frame++) World::frame(1.0 / 60);
         std::vector<std::string> units;
@@ -249,7 +249,7 @@ TEST_F(PassiveFight, ChargesAreARingOfLights) {
     EXPECT_EQ(shown().size(), 0u);
     stack.AddCount();
     EXPECT_EQ(shown().size(), 1u);
-    for (int i = 0; i < 2; i++) stack.AddCount(); // there is no room for a third light
+    for (int i = 0; i < 2; i++) stack.AddCount();
     ASSERT_EQ(shown().size(), 2u);
     EXPECT_LT(dot(shown()[0], shown()[1]), -0.99f); // opposite each other
     stack.Reset();

@@ -19,8 +19,8 @@ public:
     std::vector<HitInfo> hits;
 };
 
-// Six units that act only in cast(). Each has an attack of 100 and 1000 hit points, but "hurt" only 500. "hurt" and
-// "friend" stand behind the caster, the enemies "near", "side" and "far" 1.5, 3 and 4.5 m in front of him.
+// The units act only in cast(). Each has an attack of 100 and 1000 hit points; the ally "hurt" has lost half of them.
+// "hurt" and "friend" stand behind the caster, the enemies "near", "side" and "far" in front of him.
 class SkillCasts : public testing::Test {
 protected:
     // Places all units, and returns the caster's skill. `skill` is a line of a template: "Skill_Attack Radius=2".
@@ -49,7 +49,6 @@ protected:
     PlayerController& unit(const std::string& name) { return *unitOf(World::objectsNamed(name).at(0)); }
     Witness& witness(const std::string& name) { return *unit(name).object().component<Witness>(); }
 
-    // Casts the skill at this unit, and lets some seconds pass.
     void cast(Skill& skill, const std::string& at, float seconds);
     void pass(float seconds) { ground.run(*Battle::Current(), seconds); }
     std::string seen(); // what the units have received so far, for example "near 100 +50 Stun 2s, far 100"

@@ -132,8 +132,7 @@ private:
         hero->runeSlot1 = 2;
         return hero;
     }
-    // Adds a second party, which takes the places of the dead. It leaves out kinds of heroes that have fought already,
-    // since their templates would have to be loaded again.
+    // Adds a second party, which takes the places of the dead. Each kind of hero fights only once.
     void addSecondParty(BattleGround& ground) const {
         auto& heroes = ground.device.player.charInfo;
         heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
@@ -183,7 +182,6 @@ size_t digest(const std::vector<std::string>& blows) {
     return std::hash<std::string>()(all);
 }
 
-// Returns the first blow that differs. Empty: there is none.
 std::string firstDifference(const std::vector<std::string>& blows, const std::vector<std::string>& others) {
     const auto [one, other] = std::ranges::mismatch(blows, others);
     if (one == blows.end() && other == others.end()) return "";

@@ -54,7 +54,7 @@ TEST_F(Soupwood, ACorneredKingJumpsOnUntilHeStrikesSomebody) {
         "GlobalWake=2 GlobalAttackCount=1 GlobalDelay=0 LastJumps=3 LastWake=2");
     unit("caster").Boss = true;
     unit("caster").characterInfo->HP = 300;
-    const auto flee = [&](float x) { // all move away before the slime comes down
+    const auto flee = [&](float x) {
         for (auto* name : {"near", "side", "far"}) unit(name).transform().setPosition({x, 0, 4});
         pass(2.1f);
     };

@@ -75,8 +75,8 @@ TEST_F(Arena, WithoutOpponentsIsWon) {
     EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
 }
 
-// The test sets the damage of both parties, and no unit can hurt another. When the time is over, the party with more
-// survivors must win, or else the one with more damage.
+// When the time is over, the party with more survivors must win. If both have the same number, the party that has dealt
+// more damage must win.
 TEST_F(Arena, EndsAfterThreeMinutes) {
     struct Case {
         const char* name;
@@ -228,7 +228,8 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// Returns the time and damage of each hit. Two heroes die, and the fight must not wait while assets are unloaded.
+// Returns the time and damage of each hit. After two deaths, the game frees memory for some frames, which must not
+// delay the fight.
 static std::vector<std::string> blowsOfSeveralParties(int framesPerSecond) {
     SeveralParties fight;
     fight.addParty({1, 2});
@@ -383,7 +384,7 @@ TEST_F(Raid, ADrawnZoneCountsAsCleared) {
         ground.run(battle, 6);
         for (auto* side : {&battle.players_objects, &battle.monsters_objects})
             for (auto& object : *side) unitOf(object.get())->characterInfo->HP = 0;
-        battle.bTestInfinite = true; // so that the battle notices the heroes' death before the monsters' death
+        battle.bTestInfinite = true; // the battle expects another wave, so it can't end by the monsters' death
         ground.run(battle, 30);
         const bool isLast = zone == 4;
         EXPECT_EQ(ground.screen->results, std::vector<int>{isLast ? Battle::WIN : Battle::LOSE});
@@ -394,7 +395,7 @@ TEST_F(Raid, ADrawnZoneCountsAsCleared) {
         EXPECT_EQ(chat.size(), 2u);
         EXPECT_EQ(ground.entry.raidInfo->current_zone, zone);
         EXPECT_EQ(ground.entry.raidInfo->current_boss_hp, 0);
-        EXPECT_EQ(BuildPlayData()->BOSS, 0); // the monsters of the next zone are unhurt
+        EXPECT_EQ(BuildPlayData()->BOSS, 0); // the boss of the next zone has suffered no damage yet
         EXPECT_FALSE(battle.RaidElite[3]);
         battle.object().destroyNow();
         for (Object* object : {findObject(Battle::battle_key)}) EXPECT_FALSE(object);

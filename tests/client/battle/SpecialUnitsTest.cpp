@@ -60,7 +60,7 @@ TEST_F(SpecialUnits, SomeVanishAfterTheirDeath) {
     fight(1);
     for (auto& unit : units) hit(*unit, 1 << 30);
     fight(0.5);
-    EXPECT_EQ(battle->KillMobs.size(), 2u); // missions count the dead monsters
+    EXPECT_EQ(battle->KillMobs.size(), 2u);
     for (auto& unit : units) EXPECT_TRUE(unit->object().isActive());
     fight(3);
     for (auto& unit : units) EXPECT_FALSE(unit->object().isActive());

@@ -58,7 +58,7 @@ TEST_F(StoryFight, NumbersTellWhatAFoeLoses) {
     EXPECT_EQ(numbers.size(), 1u);
 }
 
-// If two slimes announced their bubbles at once, nobody could tell which slime means which hero.
+// If two slimes announced bubbles at the same time, players could not see which slime will catch which hero.
 TEST(FountainFight, OneBubbleIsAnnouncedAfterTheOther) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 6);
     Battle::Zone = 2;

@@ -148,7 +148,7 @@ TEST_F(SkillCasts, AThrownHealThatTauntsHealsAlliesOnly) {
     auto& skill = caster(
         "Skill_ProjectileHeal Projectile=@shots/Balm Range=0 AmountBase=AttackPoint "
         "Status1_Type=Aggro");
-    unit("near").characterInfo->HP = 100; // weaker than all allies
+    unit("near").characterInfo->HP = 100; // this enemy is the weakest unit, but must not be healed
     skill.AutoSelect();
     unit("caster").object().send("OnSkillAggro", &unit("near").object());
     skill.DoSkillState();

@@ -15,7 +15,7 @@ struct TollStatuses : SkillCasts {
     }
 };
 
-// Each cast gives a ticket to somebody else. All tickets end with the death of their caster.
+// Each cast gives the status `Ticket` to another enemy. The status must end when the caster dies.
 TEST_F(TollStatuses, LastAsLongAsTheirCasterStands) {
     Skill& skill = caster(
         "Skill_Seize Range=0 Radius=0 Interaction=None AnimName=Skill01 Status1_Type=Ticket Status1_Duration=60");
@@ -43,8 +43,8 @@ TEST_F(TollStatuses, RobbedOnesWalkAndStrikeWithoutSkills) {
     EXPECT_TRUE(with("Robbed").front()->CanMove());
 }
 
-// A brewer who is stopped spills his pepper. This also stops the other brewer, who then spills his own pepper. The two
-// must not go on stopping each other.
+// If a brew is stopped, its pepper makes the casters sneeze, which also stops the other brew. The two casters must not
+// go on stopping each other.
 TEST_F(TollStatuses, TwoBrewersSpoilEachOtherOnce) {
     const char* const brew =
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=9 "

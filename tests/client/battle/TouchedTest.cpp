@@ -58,7 +58,7 @@ TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
     EXPECT_GT(skill.castAt, 0);
 }
 
-// The target of the next skill has vanished when the present skill strikes.
+// The strike of `first` must not count as a strike of `next`, whose target is invisible.
 TEST_F(TouchedSkill, IsNotLostByTheBlowOfAnotherOne) {
     auto& first = caster<Skill_Attack>("Skill_Attack");
     auto& next = first.object().add<Skill_Attack>();

@@ -88,8 +88,8 @@ TEST_F(Duel, AReflectionReturnsAShareAndAnExchangeHeals) {
     EXPECT_EQ(loss(200), -100);
 }
 
-// A curse turns a heal into a hit, and a bleeding unit heals whoever strikes it. With both, a heal by the unit itself
-// must not go on for ever.
+// A curse turns a heal into a hit, and a bleeding unit heals its attacker. If a unit with both heals itself, heals and
+// hits must not follow each other for ever.
 TEST_F(Duel, ACurseWithBleedingDoesNotGoOnForEver) {
     give(EffectType::Curse, 1);
     give(EffectType::Bleed, 1);
@@ -147,12 +147,12 @@ TEST_F(Duel, AFallThatFearBreaksOffLeavesNothingBehind) {
     EXPECT_NE(enemy.animSpeed, 1);
     give(EffectType::Fear);
     ground.run(*Battle::Current(), 0.3f);
-    EXPECT_FALSE(enemy.bJump); // otherwise the next blow would knock the enemy down
+    EXPECT_FALSE(enemy.bJump);
     EXPECT_EQ(enemy.animSpeed, 1);
 }
 
 TEST_F(Duel, DamageOverTimeAddsUpEveryTwoSeconds) {
-    hero.bTutorialControl = enemy.bTutorialControl = true; // both do nothing
+    hero.bTutorialControl = enemy.bTutorialControl = true; // so that neither unit acts
     give(EffectType::Addicted, 30, 20);
     give(EffectType::Venom, 0.05f, 20);
     ground.run(*Battle::Current(), 5);

@@ -28,7 +28,7 @@ protected:
     }
     Skill& skillOf(PlayerController& unit, size_t slot = 0) { return *unit.object().all<Skill>()[slot]; }
     void fill(PlayerController& unit) { skillOf(unit).ForceMaxSkillCost(); }
-    // Taps a skill of the stunned fighter. The choice of a target opens when the stun is over.
+    // Stuns the fighter, then taps his skill. The choice of a target opens when the stun is over.
     void tapSkillOfStunned() {
         fill(fighter());
         ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 0.5f));
@@ -182,7 +182,7 @@ TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
 }
 TEST_F(Aiming, WaitsWhileTheFirstOfTheNextFoesCrossesTheEdge) {
     const Camera& camera = *Camera::main();
-    float x = 0; // the right edge of the picture
+    float x = 0;
     while (camera.worldToScreen({x, 1, 0}).x < 0.95f * static_cast<float>(Graphics::width())) x += 0.1f;
     // walksIn: the monsters are still on their way into the picture. Otherwise they fight already, and can be chosen.
     for (const bool walksIn : {true, false}) {
@@ -333,8 +333,8 @@ TEST_F(Aiming, AQuickSecondTouchCancelsNothing) {
     World::run(3);
     EXPECT_TRUE(hud->CurrentSkillObject());
 }
-// The choice of a target can also open by itself, when a skill gets ready that was touched too early. A touch right
-// afterwards was not meant for the choice, so it is ignored.
+// The choice of a target can open by itself, just before the player touches something else. Such a touch must not
+// choose a target.
 TEST_F(Aiming, AQuickSecondTouchChoosesNobody) {
     fill(fighter());
     tapSkill(0);
@@ -442,7 +442,7 @@ TEST_F(Aiming, OffersThoseWhomTheSkillReaches) {
     lift();
     EXPECT_TRUE(hud->CurrentSkillObject());
     fill(fighter());
-    skillOf(fighter()).DoSkill(false); // ignored: there is one choice at a time
+    skillOf(fighter()).DoSkill(false); // ignored, since the player is aiming the healer's skill
     EXPECT_EQ(hud->CurrentSkillObject(), &healer().object());
 }
 TEST_F(Aiming, AUnitIsPulledLikeASling) {
@@ -540,7 +540,7 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
 TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill &skill = skillOf(fighter()), &first = skillOf(fighter(), 1);
-    first.ForceMaxSkillCost(); // Auto casts the charged skill
+    first.ForceMaxSkillCost();
     runUntil([&] { return first.inSkillAction; });
     fill(fighter());
     tapSkill(0);
@@ -661,7 +661,7 @@ TEST_F(Aiming, AnEarlyOrderWaitsForTheOneThatTheFingerGives) {
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject());
     skillOf(caster()).SetSkillTime(0);
-    // A touch on a skill button lets time go on, although the group has no order yet.
+    // This touch ends the slow motion, but the group still waits for its order.
     tapSkill(2);
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject()) << "the group still waits";
@@ -791,7 +791,6 @@ TEST_F(Aiming, WhoeverSeesTheChoiceTouchesNoHiddenSkill) {
     EXPECT_EQ(hud->CurrentSkillInteractionObject(), &skillOf(caster()));
     EXPECT_FALSE(isOrdered(skillOf(fighter()))) << "its choice would follow";
 }
-// With two enemies, the player must choose a target even if the skill reaches both.
 TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });

@@ -29,7 +29,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false},
         {"", {bram}, true, WORLD_TYPE::DUNGEON, 3, false, true},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false},
-        {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false}, // a healer could have taken the free place
+        {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false}, // the healer matters more than the free place
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, WORLD_TYPE::DUNGEON, 3, true},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, WORLD_TYPE::FRIEND_BATTLE},

@@ -36,7 +36,7 @@ struct StageRanking : FromTemplate {
         }
         player.answers("GetDungeonRankInfo", true, ListOf<DungeonRankInfo>(rows));
     }
-    std::string places() const { // names and heights of the rows
+    std::string places() const {
         std::string all;
         for (Object& row : ranking->object().find("Rows")->children())
             if (row.isShown())

@@ -21,7 +21,7 @@ class Dragging : public TouchBattle {
 protected:
     void announceAt(Vector3 place) {
         TouchBattle::announceAt(place);
-        World::run(5); // until the circle of the blow is shown
+        World::run(5);
     }
 };
 
@@ -76,7 +76,7 @@ TEST_F(Dragging, SendsAHeroAgainstAMonster) {
 
 TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     caster().transform().setPosition({0, 0, 0.4f});
-    healer().transform().setPosition({0.15f, 0, -0.4f}); // in front of the caster, whose head is seen above her
+    healer().transform().setPosition({0.15f, 0, -0.4f}); // the healer hides all of the caster but the head
     fighter().transform().setPosition({-3, 0, 0});
     World::run(1);
     const float tall = caster().RealHPBarHeight();
@@ -200,7 +200,7 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     Object& lantern = World::make("Lantern");
     lantern.add<WatchedLantern>();
     lantern.transform().setPosition({0, 0, -1});
-    // Anywhere in the ring around the lantern, the finger must not choose the enemy who stands there.
+    // A touch near the lantern chooses the lantern, not the enemy who stands there.
     for (const float z : {-1.0f, -0.1f}) {
         move({640, 400}, onScreen({0, 0, z}));
         EXPECT_FALSE(hud->lastTargetObject) << z;

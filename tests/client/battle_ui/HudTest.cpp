@@ -97,7 +97,7 @@ TEST_F(Hud, LeavingTheGamePausesIt) {
     EXPECT_FALSE(pauses(false)) << "a click on the button may come before the focus";
     World::setFocused(true);
     EXPECT_FALSE(pauses(false));
-    World::setPaused(true); // minimised
+    World::setPaused(true); // the window is minimised
     EXPECT_TRUE(pauses(false));
 }
 
@@ -220,14 +220,14 @@ TEST_F(Hud, TheTutorialExplainsAGoldenCatWhileItCanBeCaught) {
     EXPECT_EQ(times, 1);
     battle.KillTheCat = true;
     hud->object().send("TutorEventTimer_Cat");
-    battle.KillTheCat = battle.TestGame = false; // the zone is won, and the next one follows
+    battle.KillTheCat = battle.TestGame = false; // without TestGame, IsPlaying() is false, as after a won zone
     hud->object().send("TutorEventTimer_Cat");
     EXPECT_EQ(times, 1);
 }
 
 TEST_F(Hud, TheBossIsAnnouncedAfterTheBanner) {
     Battle& battle = begin();
-    battle.TestGame = false; // as in the opening of a battle
+    battle.TestGame = false; // IsPlaying() is false now, as in the opening of a battle
     PlayerController& king = ground.monster(902100, 10, 0);
     king.Boss = true;
     World::run(2);

@@ -13,7 +13,7 @@ TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     hud->SpawnPortrait(monster().object(), false, {});
     const auto portrait = hud->portraits.at(monster().object());
     auto alpha = [&] { return portrait->portrait->component<Panel>()->alpha(); };
-    hud->bPauseMenu = true; // only pass() moves the portraits
+    hud->bPauseMenu = true; // stops the screen's own updates, so that only pass() moves the portraits
     auto pass = [&](int frames) {
         for (int i = 0; i < frames; i++) World::frame(1.0 / 60), hud->UpdatePortrait();
     };

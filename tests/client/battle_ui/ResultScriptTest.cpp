@@ -104,7 +104,6 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
         std::string asked = joined(result.data.asked, " ");
         EXPECT_EQ(asked.substr(0, expected.size()), expected);
         ASSERT_TRUE(screen);
-        // Some kinds of battles have a panel of their own.
         Object& panel = world == WORLDBOSS ? *screen->worldBossResultScript : *screen->arenaResultScript;
         const Object* exit = panel.find(world == GUILDARENA ? "Leave" : "Exit");
         EXPECT_TRUE(exit->isActive() || screen->mapButton->isActive()) << "nobody may be locked in";
@@ -159,7 +158,7 @@ TEST(ResultScript, KeepsTheNextStageUntilATutorialStepIsOver) {
     }
 }
 
-// The player chooses the next stage of the golden cat in a list of its own, so its result has no button for that.
+// `GOLDENCAT` is a kind of dungeon whose result has no button for the next stage.
 TEST(ResultScript, RepeatsTheGoldenCatWithTheLargeButton) {
     for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::GOLDENCAT}) {
         SCOPED_TRACE(enumText(world));
@@ -538,7 +537,6 @@ TEST(ResultScript, LeavesTimeToReadTheAdviceBeforeTheNextTry) {
     EXPECT_TRUE(result.screen.replayButton->isEnabled());
 }
 
-// The buttons are shown before they can be used, while the screen still asks the server for news.
 TEST(ResultScript, ATouchOnAButtonThatIsStillOffIsNotLost) {
     Result result;
     result.wait(1);
@@ -649,7 +647,7 @@ TEST(ResultScript, SaysWhatAFurtherStarTakes) {
 TEST(ResultScript, OffersTheStarOfAFanToHisOwnHeroFirst) {
     Result result;
     result.data.userinfo->gold = 100000;
-    PartyHeroes heroes; // the last one can give a star to another hero of his kind
+    PartyHeroes heroes; // the third hero can be used up to give the second one a star
     for (const int vnum : {3100, 11100, 11100}) {
         auto own = make<CharacterInformation>();
         own->id = std::ssize(heroes) + 1;

@@ -101,7 +101,7 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
         EXPECT_EQ(shown(), count == 1) << "it would wake somebody";
     }
 }
-// A sleeper may be in reach of the skill in one step, and out of reach in the next. The warning must not flicker.
+// The button warns that the skill would wake a sleeper. The warning must not flicker while the sleeper moves.
 TEST_F(SkillButtons, KeepTheFaceOfASleeperForAMoment) {
     auto& plate = *hud->skillButtons[0]->component<SkillButton>();
     Skill& taunt = *plate.skills[1];
@@ -140,8 +140,7 @@ TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     EXPECT_EQ(slot.Held->findPath("Sign/Seconds")->component<Label>()->text, "5");
     EXPECT_FALSE(slot.Active->isShown());
 }
-// After a revival, the groups of skill buttons are made again as copies of the first group. They must not keep its
-// warning colour.
+// SetSkillDisplayMode() makes copies of the first hero's skill buttons. The copies must not keep his warning colour.
 TEST_F(SkillButtons, WarnOnlyOfTheWounded) {
     fighter().characterInfo->HP = 1;
     World::run(2);

@@ -87,7 +87,7 @@ TEST_F(BattleTexts, ACrowdTellsTriflesTogether) {
     };
     shown(monster(), true, 300, false);
     EXPECT_EQ(told(true, 9), "9") << "few fighters";
-    Battle::Current()->monsters_objects.resize(5, monster().object()); // five monsters against three heroes
+    Battle::Current()->monsters_objects.resize(5, monster().object()); // eight fighters: small numbers are added up
     EXPECT_EQ(told(true, 9), "");
     EXPECT_EQ(told(false, 19), "") << "healing is counted by itself";
     EXPECT_EQ(told(true, 9), "");
@@ -215,7 +215,6 @@ TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
         foe.transform().setPosition({x, 0, 0});
         World::run(1);
         hud->Say(foe, hud->enemySkillNameObject, "Two to come back.", 9);
-        // In the first pass of the loop, the icon appears after the text.
         foe.object().need<FixedSign>().icon = "icon.crown";
         World::run(60);
         const auto& bar = hud->characterBars.at(foe);
@@ -249,7 +248,7 @@ TEST_F(BattleTexts, OneThingIsSaidAtATime) {
     EXPECT_EQ(hud->word->unit.get(), &fighter()) << "once is enough";
     say(monster(), "Spotless", Matters);
     say(fighter(), "Too late", Chats);
-    hud->word->time += 1; // as if it took long to read
+    hud->word->time += 1; // "Spotless" is still being read when "Too late" has waited for a second
     World::run(60);
     hud->EndWord();
     World::run(1);
@@ -312,7 +311,6 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     EXPECT_FALSE(hud->word);
 }
 
-// A blow may still land after the battle is won. The screen explains nothing then.
 TEST_F(BattleTexts, NothingIsExplainedAfterTheLastBlow) {
     runUntil([&] { return !hud->IsAnnouncing(); });
     hud->EndWord();
@@ -352,7 +350,7 @@ TEST_F(BattleTexts, ABubbleFollowsTheOneWhoSpeaks) {
         EXPECT_NEAR(head.x, onScreen(foe.transform().position()).x, 80);
     }
     for (const Vector3 place :
-         {Vector3{-3, 0, -4}, {-2, 0, -5}, {3, 0, -3.5f}, {3.5f, 0, -4}}) { // the foe runs out of the picture
+         {Vector3{-3, 0, -4}, {-2, 0, -5}, {3, 0, -3.5f}, {3.5f, 0, -4}}) { // the enemy runs out of the picture
         foe.transform().setPosition(place);
         World::run(1);
         const Vector3 foot = hud->uiCamera->worldToScreen(bubble.position());
@@ -433,7 +431,7 @@ TEST_F(BattleTexts, AGapInTheRanksEndsTheWalk) {
     hud->worldBossRank = {{1, 500}, {3, 100}};
     hud->worldBossRank.set(2, 200);
     hud->worldBossRank.remove(2);
-    // With three entries, the search begins at rank 3, just before the gap.
+    // With this third entry, the search begins at rank 3, and then meets the missing rank 2.
     hud->worldBossRank.set(7, 50);
     EXPECT_TRUE(hud->GetNextRank_WorldBoss(1000));
     EXPECT_EQ(hud->worldBossRankIndex, 3);

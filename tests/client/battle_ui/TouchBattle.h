@@ -20,7 +20,7 @@ class TouchBattle : public testing::Test {
 protected:
     explicit TouchBattle(int stage = 1) : ground(1, WORLD_TYPE::DUNGEON, 1, stage) {}
     void SetUp() override {
-        ground.screen->object().destroyNow(); // the scene has a real screen
+        ground.screen->object().destroyNow(); // the scene brings the game's own screen
         for (const int number : {1100, 3100, 31300}) heroes.emplace_back(ground.realHero(number, 3, 10, heroCount()));
         ground.entry.object().keep();
         for (auto& hero : heroes) hero->SetDontDestroyOnLoad(true);
