@@ -47,8 +47,8 @@ public:
 private:
     const std::string name;
     std::string language = "English";
-    std::set<std::string> seen; // widgets by path, with the keys of their texts
-    std::map<std::string, int> picturesAfter; // number of pictures after each press
+    std::set<std::string> seen;
+    std::map<std::string, int> picturesAfter;
     std::vector<Ref<Camera>> covered; // switched off while frames pass, because a software renderer is slow
     int count = 0;
 
@@ -75,7 +75,7 @@ private:
             std::erase_if(part, [](char c) { return c >= '0' && c <= '9'; });
             if (seen.insert(part).second) unseen += isQuestion ? newScreen : 1;
         }
-        // At most three pictures follow the same press: the questions about each friend, for example, look alike.
+        // Takes at most three pictures after presses of the same button, since they look alike.
         if (unseen < newScreen || ++picturesAfter[press] > 3) return;
         pass(24); // the screen may still be opening
         const std::string page = format("{0}-{1:D3}", name, ++count);

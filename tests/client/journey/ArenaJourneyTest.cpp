@@ -141,7 +141,7 @@ TEST_F(ArenaJourney, ReadsWhoCameAndTakesRevenge) {
     setOut();
     fight(false);
     player.touch("ArenaResult/Exit");
-    ASSERT_TRUE(player.until([&] { return player.shown("Avenged"); })); // the tab of attacks opens again
+    ASSERT_TRUE(player.until([&] { return player.shown("Avenged"); }));
 }
 
 // Only developers can open the second arena.

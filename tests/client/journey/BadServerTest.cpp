@@ -53,8 +53,7 @@ TEST_F(BadServer, TakesNothingForWhatItRefuses) {
     const std::string before = belongings();
     UserDataManagerStandalone::latency = refuse;
     explorer.explore();
-    // Ignores refusals, lists that stay empty, and screens that show more when they are on top again, since their first
-    // request was refused.
+    // Ignores what refused requests explain: error messages, empty lists, and texts that appear only later.
     for (auto& fault : explorer.faults)
         if (fault.find(Refusal) == std::string::npos && fault.find("empty list") == std::string::npos &&
             fault.find("has come after") == std::string::npos)
@@ -179,7 +178,7 @@ TEST_F(NewerServer, LeadsBackFromEachScreen) {
         explorer.wander(12, chance);
         server->changeAnswer = nullptr;
         explorer.leave();
-        // Ignores warnings and strange texts such as "Grade 775", which come from the unknown IDs.
+        // Ignores warnings and strange texts such as "Grade 775", since answer() makes IDs invalid.
         for (auto& fault : explorer.faults)
             if (!fault.starts_with('"') && fault.find(": \"") == fault.npos && fault.find("TEXT ") == fault.npos)
                 ADD_FAILURE() << place << ", seed " << seed << ": " << fault;

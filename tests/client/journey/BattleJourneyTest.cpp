@@ -90,7 +90,7 @@ TEST(Journey, RepeatsABattleByItself) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.openParty();
     player.touch("PartySetupPanel/Repeat");
-    player.touch("Stop_HeroMaxLevel"); // a hero who reaches his highest level must not stop the series
+    player.touch("Stop_HeroMaxLevel"); // switches off the stop at a hero's highest level
     player.touch("Series/Go");
     player.touch("MessagePopup/Quit");
     double before = 0;
@@ -158,7 +158,7 @@ TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     player.touch("PartySetupPanel/SetOut");
     const Ref<Battle> paused = Battle::Current();
     const float time = paused->PlayTime();
-    keys = 0; // the party screen has already counted the keys, but the request will be refused
+    keys = 0; // too few, so the server refuses the battle
     player.touch("MessagePopup/Quit");
     keys = 100;
     player.touch("PartySetupPanel/SetOut"); // the button works again

@@ -29,7 +29,7 @@ namespace game {
 // tutorial's hand points at, and otherwise presses the main button of the screen.
 class Beginner : NewAccount {
 public:
-    // Called before the player sees the town. Sends the requests for what he has done already, such as winning stages.
+    // Gives the new account a history, for example by winning stages. Called before the player sees the town.
     using Past = std::function<Task<>(UserDataManager& user)>;
     explicit Beginner(uint64_t seed = 1, const Past& past = {}) {
         whims.seed(seed);
@@ -74,7 +74,7 @@ public:
         }
         return reached();
     }
-    bool hasWon(int stage) const { // counted from 1 through all acts
+    bool hasWon(int stage) const { // stage 9 is the first stage of act 2
         const auto progress = UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, actOf(stage),
                                                                       (stage - 1) % 8 + 1, DUNGEON_DIFFICULTY::EASY);
         return progress && progress->clear;
@@ -170,7 +170,8 @@ protected:
         if (Follow()) return;
         if (ScenarioPlayer::IsPlaying()) return Tap({640, 300}, "reads");
         if (Battle::Current() && !ResultScript::Current) return (void)Press({"MessagePopup/Retry", "PauseMenu/Resume"});
-        if (std::exchange(hasStrayed, false) && Press({"MessagePopup/Retry"})) return; // refuses to quit the game
+        if (std::exchange(hasStrayed, false) && Press({"MessagePopup/Retry"}))
+            return; // answers "Quit the game?" with no
         if (Press({"MessagePopup/Quit"}) || Journey::closeNotice()) {
             closed++;
             return Note("closes a notice");

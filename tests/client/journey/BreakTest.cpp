@@ -33,7 +33,7 @@ static void sleepUntil(Weekday weekday, TimeSpan time) {
     World::run(60);
 }
 
-struct Breaks : testing::TestWithParam<bool> { // true: the account is a new player's
+struct Breaks : testing::TestWithParam<bool> { // GetParam(): whether the account is new
     std::optional<NewAccount> isNew;
     std::optional<Journey> player;
 
@@ -67,7 +67,7 @@ struct Breaks : testing::TestWithParam<bool> { // true: the account is a new pla
 
 TEST_P(Breaks, EndWithTheNextFight) {
     using enum Tutorial::LOCK_CATEGORY;
-    const char* next = GetParam() ? "3_1" : "1_1"; // a stage of the act with which the map opens
+    const char* next = GetParam() ? "3_1" : "1_1"; // a stage of the act that the map shows first
     const Place places[] = {{"the town", {}, {"SetOut", "Choice_Easy", next}},
                             {"the map", {"SetOut"}, {"Choice_Easy", next}},
                             {"the elements", {"Dungeons", "Elements"}, {"PropDungeon/Stage"}, PROP_DUNGEON},
@@ -90,7 +90,7 @@ TEST_P(Breaks, EndWithTheNextFight) {
             World::run(60);
             UserInfo& info = *user().userinfo;
             info.dungeonCost = info.goldenticket = info.adventCost = 30;
-            if (pause.hours == 1) info.soulDungeonCost = info.guerillaCost = 0; // used up, but refilled at midnight
+            if (pause.hours == 1) info.soulDungeonCost = info.guerillaCost = 0; // this pause refills them at midnight
             const int crystals = info.cash;
             player->wait(pause.hours);
             for (const char* button : place.stage) player->touch(button);

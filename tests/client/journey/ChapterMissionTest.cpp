@@ -119,7 +119,8 @@ TEST_F(ChapterMissionTest, SaysSoIfTheRewardIsRefused) {
     ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);
     UserDataManager& user = *UserDataManager::Instance;
-    const auto other = user.start(user.quests().GetChapterReward(mission->id, {})); // as if taken on another device
+    // The reward is taken on another device, so the request of the panel will be refused.
+    const auto other = user.start(user.quests().GetChapterReward(mission->id, {}));
     ASSERT_TRUE(player.until([&] { return !other.isRunning(); }));
     const BoxScript boxes;
     panel->OnRecieveReward();
@@ -335,7 +336,6 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterAnArenaFight) {
 
 Task<> answerLate() { co_await realSeconds(0.5); }
 
-// The town clears the list of completed quests. The mission's panel must still open after the next victory.
 TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenABoxLeadsToTheTown) {
     const Guard answersSoon([] { UserDataManagerStandalone::latency = {}; });
     auto& user = static_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);

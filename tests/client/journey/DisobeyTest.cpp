@@ -45,9 +45,9 @@ public:
     static uint64_t seed() { return std::getenv("SEED") ? std::strtoull(std::getenv("SEED"), nullptr, 10) : 1; }
 
     std::vector<std::string> faults;
-    bool keepsAutoOn = false; // switches Auto on again in the story's first fight, which begins without it
+    bool keepsAutoOn = false; // the player fights the story's first fight with Auto
 
-    // Returns the id of the tutorial step on the screen. 0: there is none.
+    // Returns the ID of the tutorial step on the screen, or 0.
     static int Step() {
         const Object* there = findObject("Tutorial");
         const auto* lesson = there ? there->component<TutorialScript>() : nullptr;
@@ -58,8 +58,7 @@ public:
         return isHand || isTalk || lesson->BannerLabel->isActive() ? lesson->ShownStep()->ID : 0;
     }
 
-    // Does what the tutorial asks for until it shows the step `until`. Returns false if the tutorial ends before this
-    // step, or holds up the player.
+    // Follows the tutorial to the step `until`, or to its end. Returns whether this step has been reached.
     bool Obey(int until = 0) {
         const Riches before = riches();
         std::map<int, int> times;
@@ -97,7 +96,7 @@ public:
             if (Step() == step) return true;
             const bool isOther = Step() == 0 || TutorialScript::Overlay()->ShownStep()->Condition != wanted.Condition;
             if (attempt > 0 || isOther) {
-                // A refused tutorial would not begin again before the next stage.
+                // A refused tutorial begins again only after the next won stage, unless the refusal is forgotten.
                 const auto forgetRefusal = [&] { PlayerPrefsScript::SetInt(StoredKeys::Saw(wanted.Condition), 0); };
                 Refuse();
                 forgetRefusal();
@@ -120,7 +119,7 @@ public:
         switch (whim) {
             case Whim::Leaves:
                 Refuse();
-                if (Battle::Current() || Step() != 0) break; // the step is still there, so it can't be refused
+                if (Battle::Current() || Step() != 0) break;
                 ComeHome();
                 World::run(120);
                 if (Step() != 0 && TutorialScript::Overlay()->ShownStep()->Condition == step.Condition)
@@ -255,7 +254,7 @@ private:
         const Object* way = Journey::pressable("Bottom/SetOut");
         return way && Journey::reaches(*way);
     }
-    // Returns the text of a message with a single button. Empty: there is none.
+    // Returns the text of a message with a single button, or an empty text if no such message is open.
     static std::string Refusal() {
         const Object* ok = Journey::pressable("MessagePopup/Quit");
         if (!ok || Journey::pressable("MessagePopup/Retry")) return {};
@@ -293,7 +292,7 @@ private:
         World::run(20);
     }
 
-    // Presses what the rest of the tutorial would point at, until the player has done what it teaches.
+    // Does the remaining steps of a refused tutorial without its help.
     void DoAlone(const TutorialData& from) {
         const Rows<TutorialData>& steps = *GameDataTable::Instance().GetTutorialData().find(from.Condition);
         for (auto& step : steps) {
@@ -362,7 +361,7 @@ Task<> winAll(UserDataManager& user) {
 }
 Task<> reachTheLadleKing(UserDataManager& user) {
     co_await inviteAndWin(user, 15);
-    for (auto& [id, hero] : *user.charInfo) hero->star_rate = 6, hero->level = 40; // strong enough to beat the king
+    for (auto& [id, hero] : *user.charInfo) hero->star_rate = 6, hero->level = 40;
 }
 Task<> bringSealedInvitation(UserDataManager& user) {
     co_await inviteAndWin(user, 4);

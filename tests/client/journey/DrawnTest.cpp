@@ -1,6 +1,6 @@
-// Draws the lobby's screens, battles with their results, and pop-ups, and looks for texts and faces that cannot be
-// seen. With PICTURES=FOLDER it only saves the pictures there, in four window sizes; SPEAKS=Chinese chooses the
-// language, ONLY=Arena the pictures with that word in their names.
+// Draws the lobby's screens, battle results and pop-ups, and looks for hidden texts and faces. Environment variables:
+//     PICTURES=FOLDER only saves the pictures in this folder, in four window sizes
+//     SPEAKS=Chinese chooses the language, ONLY=Arena the pictures with this word in their names
 #include "client/model/requests/GuildRequests.h"
 #include "tests/client/journey/Drawn.h"
 

@@ -35,7 +35,7 @@ struct Expedition : testing::Test {
                            "Sheet/Strongest", // the strongest heroes are chosen already
                            "GuildRaid/Again", // reloads the same numbers
                            "GuildWar/Again",
-                           "Enter/GuildLeader", // the party has no hero of a guild member
+                           "Enter/GuildLeader", // works only for a party with a guild member's hero
                            "Sheet/Sorting/Sets", // the list stays empty if the player has no items of this set
                            "Honours/Later", // shows another week without a winner, which looks the same
                            "Chatting/Window", // the player has written nothing to send

@@ -161,7 +161,7 @@ public:
             // A battle ends by itself, unless a tutorial or the story needs a touch. So in a battle, only every other
             // pass of this loop presses something.
             if (!button && away % 2 == 0 && isFighting()) {
-                setBattleRepeated(false); // a series would go on for as long as keys refill
+                setBattleRepeated(false); // otherwise, the next battle would begin by itself
                 fightOn();
                 continue;
             }
@@ -217,7 +217,7 @@ public:
 private:
     struct Habit {
         int presses = 0;
-        float leadsTo = 1; // 0.9 times the highest promise() of the buttons that the last press has shown
+        float leadsTo = 1; // how much the buttons behind this one may still reveal, from 0 to 1
         bool answers = false;
     };
     std::map<std::string, Habit> habits;
@@ -271,7 +271,6 @@ private:
         const Button* button = object.component<Button>();
         const Toggle* toggle = object.component<Toggle>();
         if (toggle && toggle->isOn() && !toggle->group.empty()) return false; // the toggle is chosen already
-        // A slot that only reacts to a long press.
         if (button && button->onClick.empty() && object.component<LongPress>()) return false;
         return button ? button->isActive() : toggle && toggle->isActive();
     }
@@ -374,8 +373,7 @@ private:
             const Texts before = texts();
             pressAside(**button);
             const std::string name = lastMove;
-            if (Object* back = Journey::pressable(panel + (isShop ? "/Back" : "/Close")))
-                pressAside(*back); // a locked panel has no such button
+            if (Object* back = Journey::pressable(panel + (isShop ? "/Back" : "/Close"))) pressAside(*back);
             World::run(30); // lets the panel close
             if (where() != here) return fault("cannot be reached again after " + name);
             const Texts after = texts();
@@ -396,8 +394,7 @@ private:
         for (size_t i = 0; i < std::min<size_t>(lost.size(), 3); i++) fault(lost[i] + what);
     }
 
-    // The top screen: the button that leads back from it, and what it shows. Both are compared, since several notices
-    // of the same name may follow one another on the same panel.
+    // Identifies the top screen by the button that leads back, and by its look. Several notices can share a button.
     using Notice = std::pair<Ref<Object>, Look>;
     static Notice notice() {
         Object* back = wayBack();
@@ -547,8 +544,8 @@ private:
         press(*wayBack());
     }
 
-    // Chooses the next button. Those that have appeared last come first, toggles after other buttons, since toggles
-    // change what else is there, and the button that leads back comes last. Null: nothing is left.
+    // Returns the next button to press, or null if nothing is left. The newest buttons come first, and the button that
+    // leads back comes last.
     Object* next() {
         Object* best = nullptr;
         int bestOrder = 0;
@@ -610,9 +607,8 @@ private:
                 openers.try_emplace(name, opener);
             }
     }
-    // Some buttons disappear before they have been pressed, such as the choices of a list. Then the button that had
-    // shown them is pressed again. If this button is gone, too, for example with a notice that comes only once, the
-    // button that had shown the notice is pressed again, and so on.
+    // Some buttons disappear before they have been pressed, such as the choices of a list. Notes which buttons have to
+    // be pressed again to show them.
     void forgetLost(const std::string& now) {
         std::set<std::string> there;
         for (const Object* button : buttons()) there.insert(nameOf(*button));

@@ -76,7 +76,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
     // Between two waves, these buttons do nothing.
     for (const char* rests : {"Menus/Pause", "SkillPanel/"}) explorer.silent.push_back(rests);
-    player.choose(WORLD_TYPE::DUNGEON, 3, 6); // a long stage, in which everything can be pressed
+    player.choose(WORLD_TYPE::DUNGEON, 3, 6); // this battle lasts long enough to press everything
     player.setOut();
     player.touch("Speed");
     explorer.explore();

@@ -36,7 +36,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
     player.touch("Chosen/Improve");
     explorer.skipped.push_back("NewInventory/Menu/");
     {
-        Explorer improving; // another explorer, since slots with the same names lead elsewhere here
+        Explorer improving; // if `explorer` pressed these slots, it would leave out slots with the same names later
         improving.skipped = explorer.skipped;
         for (const char* leaves : {"Sorting/ByType", "Sorting/BySet", "Sorting/Stones", "Sorting/Selling"})
             improving.skipped.push_back(leaves);
@@ -50,7 +50,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
     setLevels(10);
     player.touch("Menu/Information");
     player.touch("Menu/Gear");
-    explorer.skipped.push_back("Equipment/Chosen/Keep"); // a locked item can be neither changed nor sold
+    explorer.skipped.push_back("Equipment/Chosen/Keep"); // this button locks the item, which then can't be sold
     explorer.explore();
     for (const char* part : {"Changing", "Grinding", "Sale", "Runes"})
         EXPECT_TRUE(explorer.hasPressed(part)) << part << " has not been found";

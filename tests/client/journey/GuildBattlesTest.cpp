@@ -114,7 +114,7 @@ TEST(GuildBattlesJourney, FightsARaidAndPractisesIt) {
     EXPECT_EQ(damage, format("{0:N0}", dealt));
     EXPECT_FALSE(after->hasRaidReward) << "the result has paid it";
 
-    player.reach("3_Zone"); // a zone that the guild has not reached
+    player.reach("3_Zone");
     player.touch("Practise");
     player.touch("New");
     player.chooseHeroes();

@@ -121,7 +121,6 @@ private:
         }
         return "the wheel";
     }
-    // Moves two fingers apart or together. The second one can also press something else.
     std::string useTwoFingers(Vector2 from, Random& dice) {
         made["moves of two fingers"]++;
         Vector2 at[] = {from, dice.chance(0.5f) ? from + Vector2{120, 30} : anywhere(dice)};

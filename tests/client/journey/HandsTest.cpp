@@ -98,7 +98,6 @@ TEST_P(HandsTest, WhatThePlayerDrags) {
     EXPECT_GT(std::abs(ground.draggedValue() - before), 0.1f);
 }
 
-// FIGHTS=50 sets the number of battles.
 TEST(Hands, SteerBattlesThatComeToAnEnd) {
     Journey player;
     Explorer explorer;

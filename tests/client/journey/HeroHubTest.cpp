@@ -404,7 +404,7 @@ TEST_F(HeroHubTest, CountsOnlySuitableHeroesWhereNoOthersAreListed) {
     heroes.go("Growth");
     Journey::touch("Fusion/Promote");
     World::run(30);
-    EXPECT_EQ(heroes.hub().heroAmountLabel->text, "3"); // the twin, the material and the guide
+    EXPECT_EQ(heroes.hub().heroAmountLabel->text, "3"); // `twin`, `material` and `guide` are suitable
     EXPECT_NE(heroes.hub().FavoriteMenuLabel->text, name);
     heroes.go("Gear");
     EXPECT_EQ(heroes.hub().heroAmountLabel->text, all);
@@ -571,7 +571,7 @@ TEST_F(HeroHubTest, TheFirstSetOfFavouritesCanBeFilledOnceItIsBought) {
     Journey::touch("NewInventory/FavouriteMenu");
     Journey::touch("FavouriteSets/EditSets");
     World::run(30);
-    heroes.touchHero(heroes.other); // the game asks whether the player wants to buy the first set
+    heroes.touchHero(heroes.other); // the game offers the first set, and `boxes` accepts
     EXPECT_TRUE(Journey::until([&] { return device.heroFavorites->size() == 1; }));
     World::run(30);
     EXPECT_FALSE(Journey::shown("Set_1")->find("Lock")->isShown());

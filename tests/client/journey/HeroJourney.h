@@ -98,8 +98,8 @@ struct HeroJourney {
                 for (int slot = 0; slot < 8; slot++) EXPECT_NE(party->Get(slot), id) << enumText(type) << index;
     }
 
-    // Improves `hero` in each way. Before each request, `answer` is called with the improved hero, so that a test with
-    // a server can let the server return him. Without a server, it has nothing to do.
+    // Improves `hero` in each way. Before each request, calls `answer` with the improved hero, so that a test can put
+    // him into the server's answer.
     using Answer = std::function<void(const std::string& act, const CharacterInformation& grown)>;
     void growInEachWay(const Answer& answer = [](auto&, auto&) {}) {
         open();

@@ -78,7 +78,7 @@ TEST(WorldBossJourney, EachButtonOfHisScreensHasAnAnswer) {
     Journey player;
     Explorer explorer;
     for (const char* elsewhere : {"Head/Back", "Bar/Top", "WorldBoss/Enter"}) explorer.skipped.push_back(elsewhere);
-    explorer.silent = {"Deck/Hero"}; // the player's own parties are empty
+    explorer.silent = {"Deck/Hero"}; // the slots of an empty party do nothing
     player.touch("Middle/Boss");
     World::run(120);
     explorer.explore();

@@ -162,7 +162,7 @@ public:
                 if (object->name() == "HeroSlot" && object->above<HeroInventoryView>()) slots.emplace_back(*object);
             for (auto& slot : slots) {
                 if (!isFull() && slot && reaches(*slot)) tap(*slot);
-                if (shown("MessagePopup")) touch("MessagePopup/Quit"); // this hero may not join
+                if (shown("MessagePopup")) touch("MessagePopup/Quit"); // the party refuses this hero
             }
             Input::feedWheel(-3); // scrolls the list, over which the pointer still is
             World::run(30);
@@ -219,7 +219,7 @@ public:
 
     static void goHome() {
         until([] { return pressable("Map") || pressable("Leave"); });
-        touch(pressable("Leave") ? "Leave" : "Map"); // some results have only "Leave"
+        touch(pressable("Leave") ? "Leave" : "Map");
         EXPECT_TRUE(until(isInLobby));
     }
 
@@ -239,7 +239,7 @@ public:
             for (const char* button : {"Back", "Close", "MessagePopup/Quit"}) {
                 const Object* back = pressable(button);
                 if (!back || !reaches(*back)) continue;
-                World::run(15); // a player needs this long; meanwhile, the screen may load, or close by itself
+                World::run(15); // a player's reaction time, in which the screen may close by itself
                 if (pressable(button) == back && reaches(*back)) tap(*pressable(button));
                 return false;
             }

@@ -75,7 +75,8 @@ static void reportFrames(const std::string& view, std::function<void()> touched,
     std::fflush(stdout);
 }
 
-// Measures each step of a route: an operation of the lobby or "Stage", then buttons, as in "OpenGuildWar/Defence".
+// Measures each step of a route. "OpenGuildWar/Defence", for example, calls the lobby's operation `OpenGuildWar`, and
+// then presses the button "Defence".
 static void follow(const std::string& route) {
     const auto steps = split(route, '/');
     reportFrames(steps[0], [&] {

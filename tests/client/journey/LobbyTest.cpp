@@ -456,7 +456,7 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
         hub().GoFestivalMenu(7);
         World::run(120);
         waitForLobby();
-        if (journey.shown("Quest")) TellLobby("CloseQuest"); // from the story's map, the quests open first
+        if (journey.shown("Quest")) TellLobby("CloseQuest"); // the way from the story's map leads through the quests
         EXPECT_TRUE(journey.until([&] { return journey.shown("FestivalPanel"); }));
         TellLobby("CloseFestival");
         World::run(60);

@@ -25,7 +25,7 @@ static void logOutAndIn(const std::string& place) {
     EXPECT_EQ(complaints, "");
 }
 
-// Open screens go on for some frames without the player's data, which must cause no errors.
+// After the logout, open screens still run for some frames, without the player's data. This must cause no errors.
 TEST(Logout, LeavesEveryScreenAndTheBattle) {
     Journey player;
     int opened = 0;

@@ -24,7 +24,7 @@ struct LongPlay : testing::Test {
     }
 
     static void leave() {
-        Explorer explorer; // a new one each time, since an explorer keeps the whole log
+        Explorer explorer; // a lasting explorer would keep the whole log in memory
         explorer.leave();
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
     }
@@ -78,7 +78,8 @@ TEST_F(LongPlay, NeedsNoMoreMemoryThanInTheBeginning) {
         shrink(*user.charInfo, heroes);
         shrink(*user.newItemInfo, items);
         shrink(*user.runeInfo, runes);
-        if (round == 4 || gameTime() < end / 2) before = usedMegabytes(); // by then, all that stays in memory is loaded
+        // Takes the baseline late, when everything that stays in memory has been loaded.
+        if (round == 4 || gameTime() < end / 2) before = usedMegabytes();
         if (wanted) std::printf("%.1f minutes: %.2f MB\n", gameTime() / 60, usedMegabytes());
     }
     EXPECT_LT(usedMegabytes() - before, 1);

@@ -1,6 +1,6 @@
-// Checks that the longest texts fit: players own the highest amounts, everybody has the longest name, a low rank and a
-// high score, and guilds write as much as they may. PICTURES=FOLDER saves pictures of the pages, ONLY=Arena looks only
-// at the screens with that word in their names.
+// Checks that the longest names and messages and the largest numbers fit. Environment variables:
+//     PICTURES=FOLDER saves pictures of the pages in this folder
+//     ONLY=Arena checks only the screens with this word in their names
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Text.h"
@@ -24,7 +24,7 @@ constexpr Speech speeches[] = {{"English", "WWWWWWWW"},
                                {"Korean", "뚫훑뷁쀍뚫훑뷁쀍"},
                                {"Chinese", "龍鬱鑫麒龍鬱鑫麒"}};
 
-// The highest values of members in the server's answers.
+// The largest value of each field in the server's answers.
 const std::map<std::string, Json> limits = {
     // what the player owns
     {"gold", 99'999'999},
@@ -50,7 +50,7 @@ const std::map<std::string, Json> limits = {
     {"lose", 999},
     {"draw", 99},
     {"victories", 999},
-    {"rank", 9999}, // in ranking lists
+    {"rank", 9999},
     {"Rank", 9999},
     {"MyRank", 999'999},
     {"oldRank", 999'999},
@@ -160,7 +160,7 @@ struct LongTexts : Noon, testing::TestWithParam<Speech> {
                 else if (texts.contains(key)) member = words;
                 else if (key == "guildBoardRecentMessage") member = std::string(GetParam().name) + ":" + words;
                 else if (key == "level" && (isPlayer || isGuild)) member = isPlayer ? 60 : 9;
-                else if (key == "count" && member.is_array()) member = Json(member.size(), 999); // gems
+                else if (key == "count" && member.is_array()) member = Json(member.size(), 999);
             }
         if (value.is_structured())
             for (auto& member : value) grow(member);

@@ -22,7 +22,7 @@ TEST_P(Moments, ShowTheTownAndItsScreens) {
         World::run(60);
         explorer.leave();
     }
-    DateTime::advanceClock(TimeSpan::minutes(2)); // the next day may begin meanwhile
+    DateTime::advanceClock(TimeSpan::minutes(2));
     World::run(120);
     explorer.leave();
     for (auto& fault : explorer.faults) ADD_FAILURE() << fault;

@@ -117,7 +117,7 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
         const auto summon = user.start(user.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
         ASSERT_TRUE(Journey::until([&] { return !summon.isRunning(); }));
     }
-    for (auto& [id, hero] : *user.charInfo) { // strong enough for any boss
+    for (auto& [id, hero] : *user.charInfo) {
         if (hero->proto()->Job == JOB_TYPE::Max) continue; // used only to train heroes, not to fight
         hero->star_rate = 6;
         hero->level = hero->MAX_LEVEL();

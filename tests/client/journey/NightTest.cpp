@@ -51,7 +51,7 @@ TEST_F(Night, PassesInABattleAndAtItsResult) {
     player.goHome();
 }
 
-// The server has ended the session, so that the next request leads to the title.
+// Loads the title over an open screen, as the game does when the server has ended the session.
 TEST_F(Night, EndsTheSessionInEachPlace) {
     for (auto& place : Explorer::ways()) {
         TellLobby(Name(place));

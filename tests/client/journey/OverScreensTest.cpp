@@ -72,7 +72,7 @@ TEST_F(OverScreensTest, ShowTheirOwnPlaceOnly) {
                               {"OpenGuild", "Guild"}}) {
         SCOPED_TRACE(panel);
         openWay(way, panel);
-        if (Journey::pressable("CostumePackagePurchasePopUpPanel/Close")) // the offer of the costume shop
+        if (Journey::pressable("CostumePackagePurchasePopUpPanel/Close"))
             player.touch("CostumePackagePurchasePopUpPanel/Close");
         openShop();
         const Object* place = nullptr;

@@ -34,7 +34,6 @@ static int paidCrystals() {
     return sum;
 }
 
-// Takes all rewards in the present tab, and closes the box that shows them.
 static void takeAll(const std::string& screen, QUEST_CATEGORY category) {
     if (ready(category) == 0) return;
     Journey::touch(screen + "/All");
@@ -78,8 +77,7 @@ TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
     player.touch("SetOut"); // the town must take touches again
 }
 
-// A notice over the result screen leads to the reward of a quest, and back. It waits while the player looks at his
-// heroes.
+// A notice over the result leads to a quest's reward. The notice must wait while the player looks at his heroes.
 TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     Journey player;
     player.choose(WORLD_TYPE::DUNGEON, 1, 4);

@@ -134,7 +134,7 @@ private:
         const Object* touched = Touches::at(place.centre());
         const Panel* above = touched ? touched->above<Panel>() : nullptr;
         if (above && above->depth > panel->depth && !panel->object().isBelow(above->object())) return true;
-        // Ignores texts outside of `sheet`, since they may be hidden behind the list.
+        // Only texts in `sheet` count, since other texts may be hidden behind the list's panel.
         const Object* frame = panel->object().parent();
         const Object* sheet = frame ? frame->parent() : nullptr;
         for (const Label* label : sheet ? sheet->allBelow<Label>() : std::vector<Label*>())
@@ -146,7 +146,7 @@ private:
     static bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
     static bool isHan(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
 
-    // Whether the text has "+0" or "-0", but not "+0%" as in a list of values, and not "2-0".
+    // Whether the text has "+0" or "-0". Texts such as "+0%", "+0.5" and "2-0" don't count.
     static bool countsNothing(const std::string& text) {
         for (size_t at = text.find('0'); at != std::string::npos; at = text.find('0', at + 1)) {
             const char next = at + 1 < text.size() ? text[at + 1] : ' ';

@@ -17,8 +17,8 @@ struct Reshape : testing::Test {
         Graphics::resize(1280, 720);
     }
 
-    // Returns the places of all widgets that stand still. Leaves out widgets in lists, which stay scrolled, and widgets
-    // over units, which follow the camera.
+    // Returns the places of all widgets that stand still. Leaves out widgets in lists, which may be scrolled, and
+    // widgets over units, which follow the camera.
     static Places places() {
         const auto now = [] {
             Places found;

@@ -29,7 +29,7 @@ int setting(const char* name, int usual) {
     return wanted ? std::atoi(wanted) : usual;
 }
 
-struct Restless : testing::TestWithParam<bool> { // true: the account is a new player's
+struct Restless : testing::TestWithParam<bool> { // GetParam(): whether the account is new
     std::optional<NewAccount> isNew;
     std::optional<Journey> player;
     Random dice{static_cast<uint64_t>(setting("SEED", 1))};
@@ -205,7 +205,7 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
             if (choices.empty()) return;
             const Object& button = **dice.pick(choices);
             const std::string path = button.path();
-            // Seldom confirms boxes, so that most battles go on.
+            // The button "Quit" would often leave the battle, so it is seldom pressed.
             if (path.find("Quit") != path.npos && dice.chance(0.7f)) return;
             tell(path);
             return Input::tap(Touches::screenRect(*button.below<Area>()).centre());
@@ -225,7 +225,7 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
 TEST_P(Restless, FindsTheWayHomeFromEachFight) {
     const int fights = setting("FIGHTS", 3);
     for (int fight = 0; fight < fights; fight++) {
-        Explorer explorer; // a new one each time, since an explorer keeps the whole log
+        Explorer explorer;
         explorer.leave();
         const std::string name = enter();
         SCOPED_TRACE(name);

@@ -48,13 +48,13 @@ TEST(ServerJourney, ReturnsFromAFightThatCannotBeLoaded) {
     server.answers["dungeonLeave"] = R"("r":false,"e":"ERR_NO_BATTLE")"; // the server has already ended the battle
     server.changeAnswer = [&](auto& request, auto&) {
         if (request.act != "dungeonEnter") return;
-        for (auto& [id, hero] : *server.player.charInfo) hero->vnum = 424200; // no hero has this ID
+        for (auto& [id, hero] : *server.player.charInfo) hero->vnum = 424200; // the tables have no such hero
     };
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.openParty();
     player.touch("PartySetupPanel/SetOut");
     ASSERT_TRUE(player.until([&] { return !server.boxes.shown.empty(); }));
-    EXPECT_EQ(server.boxes.shown.back().text, "Text_Battle_CannotLoad"); // a notice, and the game goes on
+    EXPECT_EQ(server.boxes.shown.back().text, "Text_Battle_CannotLoad");
     EXPECT_FALSE(server.player.battleRewards) << "the next fight would show them";
 }
 

@@ -69,7 +69,7 @@ TEST_F(SocialJourney, CanSetOutAgainAfterADuelThatCannotBegin) {
     }
 }
 
-// Texts that say how long ago something happened are longest after many days, in the last minute of an hour.
+// The test shows one of the longest times: 364 days, 23 hours and 59 minutes.
 TEST_F(SocialJourney, HasRoomForTheTimeSinceSomethingHappened) {
     const auto folder = make<ContentFolder>("content"); // has the templates of all parts of screens
     content::add(folder);

@@ -1,5 +1,4 @@
-// A server may leave out members that are 0, empty or false. An explorer presses everything in a game with such a
-// server.
+// The server may leave out members of its JSON answers that are 0, empty or false. Every button must still work.
 #include <nlohmann/json.hpp>
 
 #include "tests/client/journey/Expedition.h"
@@ -85,7 +84,7 @@ TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
 // Each answer lacks one member, a different one each time. Members that are 0, empty or false are left out, too.
 TEST_F(SparseServer, MayLeaveOutEachMember) {
     for (auto& [act, members] : good.answers) server->answers[act] = members;
-    static_cast<PlayerData&>(server->player) = known; // also has the times at which wars and bosses are open
+    static_cast<PlayerData&>(server->player) = known; // adds the times at which wars and bosses are open
     std::map<std::string, size_t> turns;
     std::set<std::string> leftOut;
     server->changeAnswer = [&](const GameServer::Request& request, std::string& text) {

@@ -36,7 +36,6 @@ struct StoryMapTest : testing::Test {
         choice.object().destroy();
     }
 
-    // Moves a finger, which usually begins on the sea, and waits until the islands stand still.
     void drag(float pixels, int frames, Vector2 from = {640, 200}) {
         Input::feedPointer(from);
         Input::feedButton(true);

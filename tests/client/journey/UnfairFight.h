@@ -10,7 +10,7 @@
 
 namespace game {
 
-// A battle of the account's own heroes, in which the test decides who wins.
+// A battle in which the test decides who wins.
 struct UnfairFight {
     // Begins a battle of this kind, and waits until the units fight.
     static void enter(WORLD_TYPE world) {
