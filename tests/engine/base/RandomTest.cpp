@@ -54,7 +54,7 @@ TEST(Random, DrawsRealNumbersWithinBounds) {
     }
     EXPECT_NEAR(sum / 10000, 1, 0.1);
     EXPECT_EQ(random.range(0.1f, 0.1f), 0.1f);
-    // There is no float between these two, so only the bounds can be drawn.
+    // `next` is the first float after 1, so only 1 and `next` can be drawn.
     float next = std::nextafter(1.0f, 2.0f);
     int ends[2] = {};
     for (int i = 0; i < 100; i++) ends[random.range(1.0f, next) == next]++;

@@ -126,7 +126,7 @@ struct PlainObject {
     char padding[150];
 };
 
-// Returns how many times longer the first 1000 clones take, which need new memory, than later ones, which reuse it.
+// Returns the time of the first 1000 clones, divided by that of 1000 later ones. Only the first clones need new memory.
 static double compareFirstClones(Object& root) {
     Object& source = World::makeTemplate("Unit");
     for (int i = 0; i < 9; i++) World::makeTemplate("Part", &source).add<Part>().place = source;

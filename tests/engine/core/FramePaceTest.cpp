@@ -14,8 +14,8 @@ struct Result {
     double unevenShare = 0; // share of the frames that are shown for a longer or shorter time than most
 };
 
-// Simulates a minute of frames that take 3 to 5 ms to draw. Each refresh of the display shows at most one new frame.
-// With `drawingWaits`, at most one finished frame waits to be shown.
+// Simulates a minute of frames that take 3 to 5 ms to draw. With `drawingWaits`, drawing pauses while more than one
+// finished frame waits for the display.
 Result simulate(double refreshRate, int limit, bool drawingWaits = true) {
     using Clock = FramePace::Clock;
     const auto later = [](Clock::time_point from, double seconds) {

@@ -345,7 +345,7 @@ TEST_F(LifeCycle, NullReferencesNameTheirField) {
     EXPECT_EQ(failureOf([&] { cat.mother->object(); }), "Cat.mother on \"Barn/Box\", a reference to Animal, is null");
     cat.young.resize(1);
     EXPECT_EQ(failureOf([&] { cat.young[0]->object(); }), "A reference to Animal is null");
-    object.destroy(); // the running code may still use the component
+    object.destroy(); // `cat` exists until the end of the frame
     EXPECT_EQ(failureOf([&] { cat.mother->object(); }), "Cat.mother on \"Barn/Box\", a reference to Animal, is null");
 }
 

@@ -176,7 +176,7 @@ public:
     }
 };
 
-std::string codeOf(std::string line) { // removes the comment, blanks and "override"
+std::string codeOf(std::string line) {
     line = line.substr(0, line.find("//"));
     std::erase(line, ' ');
     return replaced(line, "override", "");

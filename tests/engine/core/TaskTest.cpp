@@ -173,10 +173,9 @@ TEST_F(TaskTest, AwaitingATaskThatCannotStartEndsOrReportsIt) {
     EXPECT_TRUE(need.wasStopped());
     EXPECT_EQ(caller.tries, 3);
     server.object().show();
-    World::run(4);
+    World::run(4); // counts a fourth try, which was refused before show()
     server.object().hide(); // while the server works on the second Ask
     World::run(3);
-    // A refused try is counted one frame later. So there were 4 tries until show(), and 3 since hide().
     EXPECT_EQ(caller.tries, 7);
     server.object().show();
     World::run(5);

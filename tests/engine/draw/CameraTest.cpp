@@ -79,7 +79,7 @@ TEST_F(Cameras, FrustumPlanesPointInwards) {
         EXPECT_FALSE(view.sees(outside[i], 0.1f)) << i;
         EXPECT_TRUE(view.sees(outside[i], 0.1f - distance)) << i;
     }
-    EXPECT_NEAR(view.planes[4].w, -11, 0.001f); // the near plane is one unit in front of the camera
+    EXPECT_NEAR(view.planes[4].w, -11, 0.001f); // the near plane is at z = 11
 }
 
 TEST_F(Cameras, AreSortedByDepth) {

@@ -38,7 +38,8 @@ private:
         static inline void (*original)(A...) = nullptr;
         static void call(A... arguments) {
             const double start = threadTime();
-            *function = original; // the first call of the original replaces this pointer by the driver's function
+            // Restores the pointer, since the first call of `original` makes it point to the driver's function.
+            *function = original;
             original(arguments...);
             watch();
             spent += threadTime() - start;

@@ -64,7 +64,7 @@ struct Figures : Screen {
         object.add<Animator>().controller = controller;
         Figure& figure = object.add<Figure>();
         figure.model = flag;
-        figure.onCreated(); // templates set the model before this hook is called
+        figure.onCreated(); // add() has called this already, but without a model
         return object;
     }
 };
@@ -84,7 +84,7 @@ TEST_F(Figures, FollowBonesThatClipsMove) {
     camera.transform().setPosition({0, 0, 5});
     camera.transform().setRotation(Quaternion::euler(0, 180, 0));
     World::frame(2 - 1.0 / 60);
-    Image image = shown(); // at the end of the state the tip has turned by 90 degrees
+    Image image = shown(); // the bone "Tip" has turned by 90 degrees now
     EXPECT_NEAR(lamp.transform().position().x, 1, 1e-4f);
     EXPECT_NEAR(lamp.transform().position().y, 1, 1e-4f);
     EXPECT_NEAR(cloth.bounds().high.x, 1, 1e-4f);

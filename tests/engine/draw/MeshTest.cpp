@@ -150,7 +150,7 @@ TEST_F(Meshes, HaveNoSamplesAtLowQuality) {
     Graphics::stop(); // the next test starts without multisampling
 }
 
-// The lower edge of a slightly turned square must change a little from column to column, not by whole pixels.
+// The lower edge of a slightly turned square must rise evenly, not in steps of whole pixels.
 TEST_F(Meshes, HaveSmoothEdgesAtLowQualityWithoutCard) {
     if (Graphics::cardName().find("llvmpipe") == std::string::npos) GTEST_SKIP();
     Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 640, .height = 480});

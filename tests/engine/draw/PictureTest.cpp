@@ -229,7 +229,7 @@ TEST_F(Pictures, ShadersNeedNoOrderOfPragmasAndNoInitialValues) {
                         "#pragma queue 2610\n#pragma blend mix\nuniform float _Glow; // 0 = dark, 7 = light\n");
     EXPECT_FALSE(shader.state().depthWrite) << "otherwise the glass hides what is drawn behind it later";
     EXPECT_EQ(shader.state().queue, 2610);
-    EXPECT_EQ(shader.property("_Glow")->initial.x, 0);
+    EXPECT_EQ(shader.property("_Glow")->initial.x, 0); // the "=" in the shader's comment sets no value
 }
 
 TEST_F(Pictures, CoveredCamerasDrawNothing) {
@@ -266,7 +266,7 @@ TEST_F(Pictures, WarmUpUploadsWithoutRunningHooks) {
     log::setConsole(false);
     warmUp(hero);
     log::setConsole(true);
-    EXPECT_TRUE(log.contains("torn")); // the damaged picture has been decoded
+    EXPECT_TRUE(log.contains("torn")); // warmUp() has tried to decode the damaged picture
     EXPECT_EQ(Launcher::created, 0);
     EXPECT_EQ(findObject("Effect"), nullptr);
 }

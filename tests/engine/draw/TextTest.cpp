@@ -282,7 +282,7 @@ TEST(Text, HasTheLettersOfManyLanguages) {
 TEST(Text, RunsFromRightToLeft) {
     struct Row {
         const char *what, *text, *seen;
-        float letters = 0; // width of the box in multiples of the letter size
+        float letters = 0; // width of the box in letter sizes; 0: no limit
     };
     const Row rows[] = {
         {"a name", "עמית", "תימע"},

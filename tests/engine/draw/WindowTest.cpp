@@ -55,7 +55,8 @@ TEST_F(Window, DrawsAgainAfterALostContext) {
     for (bool isError : {true, false}) { // older drivers have no error for a lost context, only a reset status
         if (isError) epoxy_glGetError = []() -> GLenum { return GL_CONTEXT_LOST; };
         else epoxy_glGetGraphicsResetStatusARB = []() -> GLenum { return GL_INNOCENT_CONTEXT_RESET; };
-        epoxy_glGetString = [](GLenum) { return reinterpret_cast<const GLubyte*>("1.0"); }; // a too old OpenGL version
+        // This version is too old, so the new context is refused.
+        epoxy_glGetString = [](GLenum) { return reinterpret_cast<const GLubyte*>("1.0"); };
         World::frame(1.0 / 60);
         EXPECT_EQ(Graphics::cardName(), "") << isError;
         epoxy_glGetError = getError;
@@ -66,7 +67,6 @@ TEST_F(Window, DrawsAgainAfterALostContext) {
     }
 }
 
-// Sends an event that the system reports for the window, and runs a frame.
 void sendEvent(Uint32 type, Uint8 what = 0) {
     SDL_Event event{};
     event.type = type;

@@ -40,7 +40,6 @@ numbers AttackParam
   to Hit when Hit
 )";
 
-// Records the operations that are called.
 class Listener : public Component {
 public:
     static inline std::string heard;

@@ -99,7 +99,7 @@ TEST_F(Smoothing, FigureStaysWithoutStepsAndFollowsJumpsAtOnce) {
     unit.transform().setPosition({}); // a move outside a physics step is drawn at once
     EXPECT_LT(std::abs(figure.transform().position().x), 0.0401f);
     setStepLength(0.02f);
-    mover.speed = 500; // 10 m in one step
+    mover.speed = 500; // 10 m in one step: such a jump is drawn at once
     World::frame(0.015);
     EXPECT_FLOAT_EQ(figure.transform().position().x, unit.transform().position().x);
 }

@@ -30,7 +30,7 @@ public:
     }
     KilledProgram(const KilledProgram&) = delete;
 
-    // Returns false once the program has ended by itself or, with a test failure, after two minutes.
+    // Returns whether the program is still running. After two minutes, reports a test failure and returns false.
     bool runs() {
         if (ended_) return false;
         if (std::chrono::steady_clock::now() > deadline_) {

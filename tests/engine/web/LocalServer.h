@@ -23,7 +23,7 @@ struct Caller {
     bool next(); // reads another request of the same connection; false once the other side has closed it
 };
 
-// A web server on this machine. It calls the handler for each connection, on a thread of its own.
+// A web server on this machine. Each connection gets its own thread, on which the handler is called.
 class LocalServer {
 public:
     explicit LocalServer(std::function<void(const Caller&)> handler);

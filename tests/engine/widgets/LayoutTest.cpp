@@ -167,11 +167,11 @@ TEST_F(Scrolling, KeepsUpWithAQuickFinger) {
         World::run(rest);
         const float from = upperGap(), start = rest > 0 ? 200 : 0;
         for (float way : {40.0f, 80.0f, 120.0f}) move({0, start + way});
-        // The first 10 units of a touch don't move the list. If the finger has rested, these units were over before.
+        // The list ignores the first 10 units of a drag. If the finger rests, they belong to the move before the rest.
         EXPECT_NEAR(upperGap() - from, rest > 0 ? -120 : -110, 1);
         up({0, start + 120});
         World::run(120);
-        EXPECT_NEAR(upperGap() - from, -700, 60); // glides on at the speed of the finger
+        EXPECT_NEAR(upperGap() - from, -700, 60);
     }
 }
 
@@ -243,7 +243,7 @@ TEST_F(Scrolling, FollowsTheThumbOfItsBar) {
     EXPECT_NEAR(place().y, start.y - 60, 1);
     move(grip + Vector2{0, -2000});
     EXPECT_NEAR(view->content().y, view->panel().rect().y, 11);
-    move(grip + Vector2{0, -30}); // the finger still holds the thumb at the same point
+    move(grip + Vector2{0, -30}); // back from beyond the end of the scroll bar
     up(grip + Vector2{0, -30});
     World::run(60);
     EXPECT_NEAR(place().y, start.y - 30, 1);

@@ -176,7 +176,7 @@ TEST_F(Touching, ARepeatedPressOnAWindowThatHasClosedReachesNothing) {
 
 TEST_F(Touching, AButtonThatStaysCountsEveryPress) {
     ear(*root, "Plus");
-    Panel& sign = root->addChild("Busy").add<Panel>(); // covers the screen while the server answers
+    Panel& sign = root->addChild("Busy").add<Panel>(); // a waiting sign, which covers the button for a moment
     sign.depth = 1;
     ear(sign.object(), "Sign");
     sign.object().hide();
@@ -272,8 +272,7 @@ TEST_F(Touching, CameraTakesTouchesOnlyInItsPartOfTheScreen) {
     EXPECT_EQ(tapped({320, 0}), "Seen down. Seen up. Seen clicked. ");
 }
 
-// Only the root panel of a screen has the layer that its camera shows. Touches must use this camera for widgets in
-// other layers, too.
+// A camera draws a panel with all its widgets, whatever layers the widgets have. Touches must use this camera, too.
 TEST_F(Touching, PlacesAreThoseOfTheCameraThatShowsThePanel) {
     World::reset();
     root = &World::make("UI Root");

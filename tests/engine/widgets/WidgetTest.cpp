@@ -385,7 +385,7 @@ TEST_F(Writing, CopiesCutsAndPastesTheWholeText) {
     const auto shortcut = [](Key key) {
         for (const bool down : {true, false})
             for (const Key each : {Key::Control, key}) Input::feedKey(each, down);
-        frame(); // all keys in one frame
+        frame();
     };
     PlatformRecorder platform;
     input->set("one");
@@ -515,7 +515,7 @@ TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddleOrFocus) {
     const Image narrow = shown(); // a pixel is four units wide and high
     expectColor(narrow, 80, 90, {0, 1, 0, 1});
     expectColor(narrow, 240, 90, {0, 1, 0, 1});
-    widget.focus.x = 0.9f; // limited, so that the picture still fills the widget
+    widget.focus.x = 0.9f; // the widget uses a smaller value, so that the picture still fills it
     const Image right = shown();
     expectColor(right, 80, 90, {0, 0, 1, 1});
     expectColor(right, 240, 90, {0, 0, 1, 1});
