@@ -1,4 +1,4 @@
-// The account of a player without a server, and the requests for developers.
+// Accounts in a game without a server, and the requests for developers.
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
@@ -114,8 +114,8 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     EXPECT_EQ(player.userGemInfo->RedGems->count.at(2), 99);
 }
 
-// The device stores settings for longer than an account without a server, which ends with the program. So the next
-// account must not find settings that belong to the last one.
+// Without a server, an account is lost when the program ends, but its settings stay on the device. The next account
+// must not find them.
 TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
     const struct {
         std::string key;
@@ -126,7 +126,7 @@ TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
                   {StoredKeys::ChapterReward(1001), false},
                   {SeenScenes::keyOf(DUNGEON_DIFFICULTY::EASY, 1, 1), false}, // the story begins anew
                   {StoredKeys::Saw("ARENA"), false}, // the tutorial about the arena begins again
-                  {StoredKeys::Saw("SKILL"), true}, // the player knows this tutorial step already
+                  {StoredKeys::Saw("SKILL"), true},
                   {StoredKeys::SpeedMode(WORLD_TYPE::DUNGEON), true},
                   {StoredKeys::Saw("SOUL"), true},
                   {"BGMMute", true}};
@@ -228,7 +228,8 @@ TEST_F(Account, AllStagesAreCleared) {
     auto hell = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL);
     ASSERT_TRUE(easy && hell);
     EXPECT_TRUE(easy->clear && !easy->CLOSED() && !easy->useRankMode && hell->useRankMode);
-    EXPECT_TRUE(device.run(player.world().GetWorldInfo(WORLD_TYPE::ARENATWO))); // has no stages
+    // The arena has no stages, but the request must still succeed.
+    EXPECT_TRUE(device.run(player.world().GetWorldInfo(WORLD_TYPE::ARENATWO)));
 }
 
 // ---- Developer requests ----

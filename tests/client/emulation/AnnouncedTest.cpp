@@ -20,8 +20,7 @@
 
 namespace game {
 
-// An account that stays open from a Friday on, over several Mondays and the end of a season. Counts which letters,
-// gifts and offers arrive.
+// The player stays logged in for several weeks, in which a season ends.
 struct LongStay : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
@@ -34,7 +33,7 @@ struct LongStay : testing::Test {
         player.mailInfos->clear();
         const auto guilds = device.ask(player.guild().GetGuildRecommentList(true));
         device.run(player.guild().RequestGuildJoin(guilds->front()->id));
-        // The package "A week of gifts".
+        // This package brings a gift on each of seven days.
         device.run(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1, {}, ""));
     }
     void liveUntil(DateTime end) {
@@ -68,7 +67,7 @@ struct LongStay : testing::Test {
 };
 
 TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
-    liveUntil(DateTime(2027, 1, 13)); // a Wednesday, in the next season of the guild war
+    liveUntil(DateTime(2027, 1, 13));
     const struct {
         const char* what;
         int times;
@@ -89,7 +88,7 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
 }
 
 TEST_F(LongStay, BringsThePrizesOfTheLastMonthAfterALongSleep) {
-    DateTime::startClock(DateTime(2027, 2, 1, 12)); // a Monday
+    DateTime::startClock(DateTime(2027, 2, 1, 12)); // a Monday: January has ended together with a week
     World::run(2);
     look();
     EXPECT_EQ(found["Text_Mail_GuildWar_DAILY"], 31);

@@ -1,4 +1,3 @@
-// A season in the arena of a player without a server.
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -107,7 +106,7 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         for (auto& hero : heroes) sum += std::sqrt(static_cast<double>(hero->STAT()->ATK) * hero->STAT()->HPMaximum);
         return sum;
     };
-    // A strong player meets opponents of nearly equal strength. The fixed seed keeps them in the expected order.
+    // Opponents of a strong player are nearly equally strong. With another seed, their order could differ.
     gameRandom().seed(1);
     for (bool isBeginner : {false, true}) {
         std::vector<Shared<CharacterInformation>> own;
@@ -200,9 +199,9 @@ TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
 
 TEST_F(EmulatedArena, PaysEachTierOnce) {
     const int cash = player.userinfo->cash;
-    EXPECT_TRUE(look().bHasReward); // last season's reward
+    EXPECT_TRUE(look().bHasReward); // last week's reward
     auto [season, reward] = device.ask(player.arena().GetArenaReward());
-    int promised = 0; // crystals, by the table that the screen shows
+    int promised = 0;
     for (auto& line : GameDataTable::Instance().GetCurrentArenaReward(season->grade, season->rank, 0)->AllRewards())
         if (line.reward == REWARD_TYPE::CASH) promised += toInt(line.value0);
     EXPECT_GT(promised, 0);
@@ -265,8 +264,8 @@ TEST_F(EmulatedArena, WhoLeadsTheBestTierWhenTheWeekEndsStandsInTheHallOfHonour)
     EXPECT_EQ(winner(), first());
 }
 
-// While the clock shows a date far ahead, all weeks until then are paid. They must not be paid again when they really
-// come.
+// The clock is set ten weeks ahead and then back. The week to which it returns counts as paid, and each later week is
+// paid once.
 TEST_F(EmulatedArena, PaysEachWeekOnceWhenTheClockIsSetRight) {
     look();
     device.ask(player.arena().GetArenaReward()); // takes last week's reward
@@ -288,7 +287,6 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
     ASSERT_NE(lost, log->end());
     EXPECT_NE(*device.ask(player.arena().GetArenaReplayData(true, (*lost)->battle_id)), "");
-    // Returns the `battle_id` that the list of opponents shows for this attacker.
     auto lastFight = [&] {
         const auto& opponents = look().opponents;
         return (*std::ranges::find(opponents, (*lost)->pzguid, [](auto& other) { return other->pzguid; }))->battle_id;

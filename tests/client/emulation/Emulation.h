@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Runs the requests of a player without a server, in a running game or in an Emulation.
+// Runs requests in a game without a server, and waits for the answers.
 class RequestRunner {
 public:
     explicit RequestRunner(UserDataManagerStandalone& player) : player(player) {}

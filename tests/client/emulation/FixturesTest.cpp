@@ -1,4 +1,3 @@
-// Generated rewards, mails, goods and forum posts.
 #include <gtest/gtest.h>
 
 #include <set>

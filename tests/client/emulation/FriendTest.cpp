@@ -73,7 +73,7 @@ TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
 }
 
 TEST_F(EmulatedFriends, AnswerRequestsWithinMinutes) {
-    DateTime::setClock(DateTime(2026, 12, 18, 9, 30)); // who accepts depends on the time
+    DateTime::setClock(DateTime(2026, 12, 18, 9, 30)); // at this time, some requests are accepted and others refused
     device.run(player.account().Login("", true, "", {}));
     for (int64_t id : idsOf(device.ask(player.social().GetRecommendFriendList())))
         device.run(player.social().RequestAddFriend(id));
@@ -117,7 +117,7 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
     EXPECT_EQ(player.userinfo->friendshipScore, 1000);
     EXPECT_EQ(player.friendInfos->at(served->back())->nextFriendshipSendableDate, UserDataManager::Today().addDays(1));
     EXPECT_TRUE(device.ask(player.social().SendFriendshipMailsToAll())->empty());
-    std::vector<int> levels; // hearts go to the top of the list first, which is sorted by level
+    std::vector<int> levels; // friends with the highest levels get hearts first
     for (auto& [id, one] : *player.friendInfos) levels.push_back(one->level);
     std::ranges::sort(levels, std::greater());
     for (size_t i = 0; i < served->size(); i++) EXPECT_EQ(player.friendInfos->at(served->at(i))->level, levels[i]) << i;

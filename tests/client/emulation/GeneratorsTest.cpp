@@ -1,4 +1,3 @@
-// The generators of heroes, items and runes.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -275,7 +274,7 @@ TEST_F(EquipmentGenerators, RunesStopAtLevelThree) {
         for (auto& rune : {drawn, fixed}) {
             EXPECT_EQ(rune->level, level);
             EXPECT_EQ(rune->main_value, main);
-            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // the fifth option of the table row must be ignored
+            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // the table row has five options, but a rune has room for four
             EXPECT_TRUE(rune->bNewItem);
         }
         EXPECT_EQ(fixed->id, drawn->id + 1);

@@ -42,7 +42,7 @@ struct EmulatedGuild : testing::Test {
     BoxScript boxes;
 
     EmulatedGuild() {
-        DateTime::setClock(DateTime(2026, 12, 23, 12)); // a Wednesday
+        DateTime::setClock(DateTime(2026, 12, 23, 12));
         device.run(player.account().Login("", true, "", {}));
     }
     ~EmulatedGuild() override { DateTime::setClock({}); }
@@ -319,7 +319,7 @@ TEST_F(EmulatedGuild, LivesByTheClock) {
             sum += GameDataTable::Instance().GetGuildEXPData(level)->guildExp;
         return sum;
     };
-    DateTime::setClock(DateTime(2026, 12, 28)); // a Monday
+    DateTime::setClock(DateTime(2026, 12, 28)); // a Monday: the contributions of the week begin at 0
     const auto before = guild();
     EXPECT_EQ(before->checkCount + before->weekContributionTotal, 0);
     int came = 0;
@@ -353,7 +353,7 @@ TEST_F(EmulatedGuild, GoesOnWhenTheClockIsSetBack) {
     EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
 
     EXPECT_GT(std::get<0>(device.ask(player.guild().RequestGuildContributionRankReward())), 0);
-    for (const int day : {6, 3}) { // from Sunday back to Thursday
+    for (const int day : {6, 3}) { // the reward comes once a week, even if the clock is set back
         DateTime::setClock(DateTime(2026, 12, day, 12));
         EXPECT_EQ(std::get<0>(device.ask(player.guild().RequestGuildContributionRankReward())), 0);
     }
@@ -494,7 +494,7 @@ TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
-    fight->clear_zone = first->current_zone + 1; // the player has cleared one more zone
+    fight->clear_zone = first->current_zone + 1;
     EXPECT_TRUE(device.ask(player.guild().ClearGuildRaidZone({}, fight)));
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     const auto now = raid();

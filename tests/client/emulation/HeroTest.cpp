@@ -107,7 +107,7 @@ TEST_F(EmulatedHeroes, GoldenDumplingsRaiseHeroesWithAsManyStarsToTheHighestLeve
 TEST_F(EmulatedHeroes, NothingHappensIfAMaterialIsWrong) {
     const int64_t hero = add(80100), other = add(80100);
     const int gold = user.gold;
-    device.run(player.heroes().PromoteHero(hero, {other})); // this hero has six stars already
+    device.run(player.heroes().PromoteHero(hero, {other}));
     EXPECT_EQ(device.complaints(), "The hero already has all stars.");
     for (auto& materials : std::vector<std::vector<int64_t>>{{hero}, {other, other}, {other, 999999}}) {
         EXPECT_FALSE(device.ask(player.heroes().FusionHero(hero, materials)));

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// While an object of this class exists, a login without a server creates the account of a new player. Declare it before
-// the object that logs in:
+// While an object of this class exists, a login without a server creates the account of a new player. A test inherits
+// this class before the fixture that logs in:
 //
 //     struct FirstSteps : NewAccount, RealScreen {};
 struct NewAccount {

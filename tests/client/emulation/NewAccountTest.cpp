@@ -1,4 +1,3 @@
-// The first hour of a new player, as requests.
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -163,8 +162,8 @@ TEST_F(FirstHour, FindsOnlyWhatTheSheetOfTheStageNames) {
     const auto& tables = GameDataTable::Instance();
     for (int act = 1; act <= 3; act++)
         for (int stage = 1; stage <= 8; stage++) {
-            const int group =
-                tables.GetStageRewardInfo(WORLD_TYPE::DUNGEON, act, stage, EASY).drop_item02; // the drops with items
+            // Of a stage's five groups of drops, this one contains the items.
+            const int group = tables.GetStageRewardInfo(WORLD_TYPE::DUNGEON, act, stage, EASY).drop_item02;
             for (auto& item : win(act, stage)->ITEM.value_or(std::vector<Shared<NewItemInformation>>()))
                 EXPECT_TRUE(std::ranges::any_of(
                     tables.GetDropList(group),
@@ -176,7 +175,8 @@ TEST_F(FirstHour, FindsOnlyWhatTheSheetOfTheStageNames) {
         }
 }
 
-// Summons bring only heroes whom the story has introduced already, or the player would meet his own hero as a stranger.
+// Summons bring only heroes whom the story has introduced. Otherwise, the story would introduce a hero whom the player
+// already has.
 TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
     const auto met = [&](int vnum) {
         for (int summons = 0; summons < 300; summons++) {
@@ -279,7 +279,7 @@ TEST_F(FirstHour, FriendsAreAsFarAsThePlayerAndStaySo) {
 
 TEST_F(FirstHour, FirstVisitsGiveSomething) {
     for (int victory = 0; victory < 2; victory++) {
-        win(1, 4, HARD); // opens the dungeon of the golden cat
+        win(1, 4, HARD); // only the first victory brings tickets for the golden cat's dungeon
         EXPECT_EQ(player.userinfo->goldenticket, 3);
     }
     for (int act = 1; act <= 5; act++) {

@@ -1,4 +1,4 @@
-// Quests and attendance of a player without a server.
+// Quests and attendance in a game without a server.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -152,7 +152,7 @@ TEST_F(EmulatedQuests, ArePaidOnce) {
     const int before = player.userinfo->cash;
     ASSERT_TRUE(take(id));
     EXPECT_EQ(player.userinfo->cash, before + 50);
-    EXPECT_EQ(state(levelTwenty), "done"); // the next quest, which is reached already
+    EXPECT_EQ(state(levelTwenty), "done");
     EXPECT_FALSE(take(id));
     EXPECT_FALSE(take(quest(firstStage)->id)); // not done yet
     EXPECT_EQ(player.userinfo->cash, before + 50);
@@ -173,7 +173,7 @@ TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     const int64_t yesterday = quest(dailyLogin)->id;
     player.CountQuests(QUEST_TYPE::CLEAR, 3, 10104);
     DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
-    EXPECT_FALSE(take(yesterday)); // the screen still shows yesterday's quest
+    EXPECT_FALSE(take(yesterday)); // a screen that was opened before midnight can still ask for this reward
     struct {
         int days;
         const char *daily, *weekly, *monthly, *story;
@@ -260,7 +260,7 @@ TEST_F(EmulatedQuests, HaveRewardsThatCanBeGiven) {
 }
 
 TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
-    auto gifts = [&] { // without the other mails, which expire meanwhile
+    auto gifts = [&] {
         return std::ranges::count_if(*player.mailInfos, [](auto& mail) {
             return mail.second->title.starts_with("Text_Mail_Reward_") && !mail.second->title.ends_with("Heart");
         });

@@ -84,8 +84,8 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
     EXPECT_FALSE(buy(PACKAGE_SEQUENTIAL2));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL1));
     EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL2));
-    for (const bool isOpen : {true, true, false}) // two purchases of the second package allow two of the third
-        EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
+    // The second package was bought in December and in January, so the third package is sold twice.
+    for (const bool isOpen : {true, true, false}) EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 
 // On Monday, the player may buy limited goods again, even without reopening the shop.
@@ -93,7 +93,7 @@ TEST_F(EmulatedShop, LimitsEndAtMidnight) {
     user().soulcoin = 100'000;
     for (const DateTime time : {DateTime(2027, 1, 3, 23, 59), DateTime(2027, 1, 4, 0, 1)}) {
         DateTime::setClock(time);
-        for (const bool isSold : {true, true, false}) // twice a week
+        for (const bool isSold : {true, true, false}) // this product is sold twice a week
             EXPECT_EQ(device.ask(player.shop().BuyResource(PRODUCT_TYPE::MAXMON_3, {}, "")), isSold) << time.text();
     }
 }

@@ -62,8 +62,8 @@ TEST_F(EmulatedWorld, BattlesCanBeFoughtToEveryEnd) {
     EXPECT_EQ(device.complaints(), "bInDungeon false");
 }
 
-// The result screen first gives the heroes their experience, and then requests the list of heroes. At this request the
-// account notices that a hero has reached a new highest level.
+// The result screen gives the heroes their experience, and then requests the list of heroes. At this request, the
+// emulated server rewards each hero who has reached his highest level.
 TEST_F(EmulatedWorld, TheHighestLevelReachedInABattlePaysItsCrystalsOnce) {
     const auto hero = player.CreateCharacter(1100, 5, 1);
     player.charInfo->set(hero->id, hero);
@@ -464,7 +464,7 @@ TEST_F(EmulatedWorld, ArenaOpponentsKeepTheirParty) {
 
 TEST_F(EmulatedWorld, TheTowerShowsFriendsAndRanks) {
     using Mode = UserDataManager::TOWER_RANK_MODE;
-    DateTime::setClock(DateTime(2027, 3, 7, 20)); // a Sunday
+    DateTime::setClock(DateTime(2027, 3, 7, 20)); // Sunday evening: many players have finished this week's tower
     auto tower = device.ask(player.world().GetTowerInfo());
     ASSERT_EQ(tower->friendStageInfos->size(), 50);
     for (auto& cleared : *tower->friendStageInfos) EXPECT_LE(cleared->clearTS, UserDataManager::Now());

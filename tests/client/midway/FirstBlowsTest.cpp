@@ -55,7 +55,7 @@ public:
         if (hasStopped) return;
         if (!enemy) return LookOut();
         if (screen.stops > stopsBefore || (hasAnswered && enemy->IsDead())) hasStopped = true;
-        else if (enemy->IsDead()) enemy = nullptr; // died too early: the player looks for another enemy
+        else if (enemy->IsDead()) enemy = nullptr;
         else if (battleTime() > shownAt + longest) hasStopped = false;
         else if (!hasAnswered && battleTime() >= shownAt + reaction) Answer();
     }
@@ -90,7 +90,7 @@ private:
     const TestScreen& screen;
     int stopsBefore = 0;
     Ref<PlayerController> enemy;
-    float shownAt = 0; // battle time at which the enemy showed the icon
+    float shownAt = 0; // battle time at which the enemy announced the attack
     bool hasAnswered = false;
 };
 

@@ -5,9 +5,9 @@
 
 namespace game {
 
-// Returns a function that makes a Journey begin with a player who has just won this stage of the story. The battles are
-// not fought, but count as won. In between, the player chooses, spends and collects like the simulated players of
-// tools/progress. This takes seconds, with the same result each time:
+// Returns a function that makes a Journey begin with a player who has just won this stage of the story. The earlier
+// battles count as won without a fight, and a simulated player of tools/progress makes the choices between them. This
+// takes some seconds, and the result is always the same. For example:
 //
 //     struct HalfWay : NewAccount {
 //         Journey player{wonUntil(10204)};      // the player has won 2-4 and stands in the lobby

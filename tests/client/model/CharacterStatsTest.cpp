@@ -127,12 +127,12 @@ TEST_F(CharacterStats, AddUpAllThatAHeroWears) {
     EXPECT_EQ(hero.GetStat(nothing, noRunes)->ATK, 240);
     EXPECT_EQ(hero.STAT()->ATK, 448);
     hero.trans_level = 1;
-    EXPECT_EQ(hero.STAT()->ATK, 416); // 260 (220 + 30 + 10) plus 60 %
+    EXPECT_EQ(hero.STAT()->ATK, 416); // 32 less: the second transcendence brings 20, plus 60 %
     EXPECT_EQ(log.entries.size(), 0);
 }
 
 TEST_F(CharacterStats, RoundHalvesToTheEvenNumber) {
-    hero.vnum = 1201; // attack 5, defence 7
+    hero.vnum = 1201; // attack 5 and defence 7, so the bonuses are 2.5 and 3.5
     item(1, ITEM_STAT::AtkPercent, 50);
     item(2, ITEM_STAT::DefPercent, 50);
     hero.itemSlot0 = 1;

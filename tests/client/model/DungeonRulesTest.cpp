@@ -52,7 +52,7 @@ TEST(DungeonRules, SayWhatIsOpen) {
     EXPECT_FALSE(UtilFunctions::CheckDungeonOpen(PROP, 1, 1, DUNGEON_DIFFICULTY::EASY, message));
     EXPECT_EQ(message, localized("Text_Prop_Closed"));
     EXPECT_TRUE(UtilFunctions::CheckDungeonOpen(WORLDBOSS, 1, 1, DUNGEON_DIFFICULTY::EASY, message));
-    EXPECT_FALSE(UtilFunctions::AvailAutoButton(DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)); // not won yet
+    EXPECT_FALSE(UtilFunctions::AvailAutoButton(DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)); // stage 1-1 is not won yet
     EXPECT_EQ(UtilFunctions::CheckDungeonLevel(11), "");
     EXPECT_EQ(UtilFunctions::EnterCulvertProp(3), PROPERTY_TYPE::Fire);
     EXPECT_EQ(UtilFunctions::EnterCulvertProp(6), PROPERTY_TYPE::None);
@@ -63,7 +63,7 @@ TEST(DungeonRules, AskTheServerBeforeTheyRefuse) {
     using UtilFunctions::WhyClosed;
     using enum DUNGEON_DIFFICULTY;
     Emulation device;
-    DateTime::setClock(DateTime(2027, 3, 7, 23)); // a Sunday
+    DateTime::setClock(DateTime(2027, 3, 7, 23)); // a Sunday, when the dungeons of all elements are open
     device.run(device.player.account().Login("", true, "", {}));
     for (WORLD_TYPE world : {DUNGEON, PROP, EXAM}) EXPECT_EQ(device.ask(WhyClosed(world, 1, 3, EASY)), "");
     EXPECT_EQ(device.ask(WhyClosed(PROP, 2, 1, EASY)), "");

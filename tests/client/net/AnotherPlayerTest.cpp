@@ -1,4 +1,3 @@
-// Nothing of a player is left when another one logs in.
 #include <gtest/gtest.h>
 
 #include "client/lobby/WorldMapScript.h"

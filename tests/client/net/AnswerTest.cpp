@@ -1,4 +1,3 @@
-// The members that every answer can have, and unreadable answers.
 #include <gtest/gtest.h>
 
 #include "client/data/GameDataTable.h"

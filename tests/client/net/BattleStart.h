@@ -13,8 +13,8 @@
 
 namespace game {
 
-// Starts and ends a battle with the requests that the screens send. Runs in the tests of the server client and of the
-// emulation, since both must behave alike.
+// Starts and ends a battle with the requests that the screens send. Used in tests with and without a game server, since
+// the game must behave alike in both.
 inline Task<> fightOnce(UserDataManager& player, int64_t hero, DungeonLeaveReason reason) {
     auto party = make<Party>(0, std::vector<int64_t>{hero});
     co_await player.parties().SetParty(PARTY_TYPE::DUNGEON, 0, party);

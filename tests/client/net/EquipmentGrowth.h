@@ -11,8 +11,8 @@
 
 namespace game {
 
-// Improves `item` and the rune in the hero's first rune slot, and then promotes the rune. Runs in the tests of the
-// server client and of the emulation, since both must behave alike.
+// Improves `item` and the rune in the hero's first rune slot, and then promotes the rune. Used in tests with and
+// without a game server, since the game must behave alike in both.
 inline Task<> improveEquipment(UserDataManager& player, int64_t hero, int64_t item, int64_t itemMaterial,
                                int64_t runeMaterial, int64_t runeTwin) {
     co_await player.items().FusionItem(item, {itemMaterial});

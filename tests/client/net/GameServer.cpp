@@ -356,8 +356,9 @@ static void checkOmissions(const RequestRow& row, const std::function<void(GameS
     }
 }
 
-// Returns whether a missing member means something else than 0 or false. Then a table of docs/server.md has a row for
-// this member: "| `soulcoin` of `grinder/reset` |" for one request, "| `leader` of a party |" for records.
+// Returns whether docs/server.md says that leaving out this member means something else than 0 or false. A table there
+// then has a row such as "| `soulcoin` of `grinder/reset` |", or "| `leader` of a party |" for members of nested
+// records.
 static bool isException(const std::string& act, const Json::json_pointer& member) {
     static const std::string page = Files::read("docs/server.md");
     static const std::regex row("\\n\\| (`[^|]*) of ([^|]*) \\|");

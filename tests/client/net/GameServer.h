@@ -24,7 +24,7 @@ namespace game {
 //     EXPECT_EQ(server.sentText(), "rune/sell ids[]=7 ids[]=8");
 //     EXPECT_EQ(server.player.userinfo->gold, 500);
 //
-// The wall clock stands still at noon on Wednesday, 1 May 2024. All boxes are confirmed.
+// The wall clock stands still at noon on Wednesday, 1 May 2024. Message boxes are confirmed automatically.
 class GameServer {
 public:
     struct Request {
@@ -98,9 +98,9 @@ extern const std::set<std::string> indispensable;
 struct RequestRow {
     const char* name;
     std::function<Task<>(GameServer&)> ask;
-    std::string sends; // as sentText() writes it
-    std::string answer; // JSON members of the answer to the first request
-    std::string effects; // changes(), then events()
+    std::string sends; // the expected requests, in the form of sentText()
+    std::string answer; // JSON members of the answer to the first request that `ask` sends
+    std::string effects; // the expected texts of changes() and events(), joined by ", "
     std::string refused; // the events after a refusal with the code ERR
 };
 // Checks each request with complete, incomplete and damaged answers, with a refusal, and after the loss of the session.

@@ -23,8 +23,8 @@ inline void makeRich(UserDataManager& player) {
 }
 
 // Trains, promotes, awakens and transcends a hero; training, promotion and transcendence use up one material each. The
-// hero must wear an item and a rune in his first slots. Runs in the tests of the server client and of the emulation,
-// since both must behave alike.
+// hero must wear an item and a rune in his first slots. Used in tests with and without a game server, since the game
+// must behave alike in both.
 inline Task<> growHero(UserDataManager& player, int64_t hero, std::vector<int64_t> materials) {
     const CharacterInformation before = *player.charInfo->at(hero);
     const int gold = player.userinfo->gold;

@@ -153,7 +153,6 @@ TEST(Login, SendsThePublisherAccount) {
     EXPECT_EQ(server.events(), "callback true");
 }
 
-// If the answer contains no name for the player, the title screen asks him for one.
 TEST(Login, TakesWhatThePlayerLacksForNothing) {
     GameServer server;
     server.answers["login"] = R"("userInfo":{"pzguid":1000})";

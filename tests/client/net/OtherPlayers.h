@@ -14,8 +14,8 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 
-// Requests about other players: friends, and the ranking of the tower. They run in the tests of the server client and
-// of the emulation, since both must behave alike.
+// Requests about other players: friends, and the ranking of the tower. Used in tests with and without a game server,
+// since the game must behave alike in both.
 namespace game {
 
 inline Task<> makeFriends(UserDataManager& player) {

@@ -125,7 +125,8 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
     EXPECT_EQ(look("null"), "{}");
 }
 
-// Without the stages that he has won, the player would find most of the town locked until he starts the game again.
+// If the server refuses to list the won stages, the game must ask again. Otherwise, most of the town would stay locked
+// until the next start.
 TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
     GameServer server;
     int refusals = 2;
