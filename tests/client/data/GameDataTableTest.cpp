@@ -59,7 +59,7 @@ TEST_F(TableLoad, StopsAtAMissingTable) {
     EXPECT_EQ(progress.back(), 0.9f);
     EXPECT_FALSE(GameDataTable::Instance().bInitialized);
 
-    missing = ""; // a second load starts from the beginning
+    missing = "";
     load();
     World::run(20);
     EXPECT_TRUE(GameDataTable::Instance().bInitialized);

@@ -20,7 +20,7 @@ TEST(Growth, ConvertsLevelsAndRealLevels) {
     EXPECT_EQ(star, 2);
     EXPECT_EQ(level, 5);
     EXPECT_EQ(tables.GetStarMaxLevel(2, 0), 10);
-    // A hero with six stars who is transcended once has the real levels 60 to 90.
+    // With six stars and one transcendence, a hero has 31 levels: the real levels 60 to 90.
     EXPECT_EQ(tables.GetStarMaxLevel(6, 1), 31);
     EXPECT_EQ(tables.GetFusionCost(2), 200);
     EXPECT_EQ(tables.GetPromoteCost(2), 2000);

@@ -38,7 +38,7 @@ TEST(Heroes, IncludeSkillsAndAwakeningCosts) {
     EXPECT_EQ(hero->awakeDatas[1].Amount, 5);
     EXPECT_TRUE(tables.GetAwakeFormular(1201).empty());
 
-    ASSERT_EQ(hero->skillLevelData.size(), 3); // active skills first
+    ASSERT_EQ(hero->skillLevelData.size(), 3);
     EXPECT_EQ(hero->skillLevelData[1].Level, 2);
     EXPECT_EQ(hero->skillLevelData[1].Params["Power"], "170");
     EXPECT_EQ(hero->skillLevelData[2].Slot, 102);
@@ -166,8 +166,8 @@ TEST(HeroStats, GrowWithEachLevel) {
         EXPECT_EQ(stats.CriRate, expected.criRate) << expected.level;
     }
     EXPECT_THROW(GameDataTable::Instance().GetHeroLevelData(1, 31), Error);
-    EXPECT_EQ(GameDataTable::CalcStat(103.46f, 0, 0), 104); // rounded to 103.5 first
-    EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // 102.5 becomes the even 102
+    EXPECT_EQ(GameDataTable::CalcStat(103.46f, 0, 0), 104); // rounded to 103.5, and then to the even 104
+    EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // rounded to 102.5, and then to the even 102
 }
 
 // Monsters above level 80, the maximum for six stars, were once shown with one star.

@@ -90,7 +90,7 @@ TEST_F(Skills, HaveDescriptions) {
     EXPECT_EQ(active(0)->GetSkillDesc(3, true), "The third: 170 and stops blows (10 s)");
     EXPECT_EQ(active(0)->GetSkillDesc(12, true),
               "170 to healers/fighters of water and stops blows (10 s)"); // the table ends at level 3
-    EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cost of 1 is not shown
+    EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cooldown of 1 s is not shown
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillDesc(4, true), "Shield of 5%");
     EXPECT_EQ(tables->GetLeaderSkill(1200)->GetSkillDesc(1, true), "Attack of 10%");
     EXPECT_EQ(active(0)->GetSkillCoolTime(3), "10");

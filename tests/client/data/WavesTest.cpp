@@ -22,7 +22,7 @@ static void load(TestTables& texts, const std::string& rows, const std::string& 
     tables().Initialize_WaveDataTable();
 }
 
-// The index lists the rows of zone 2 first. The last two rows of the table are one wave with two conditions.
+// The last row names no zone and no round, so it adds a second condition to the wave of the row above.
 TEST(Waves, AreSortedAndHaveConditions) {
     TestTables texts;
     load(texts, "DUNGEON_1_3_EASY,2:3:0:1:\n",
@@ -50,7 +50,7 @@ TEST(Waves, AreSortedAndHaveConditions) {
     EXPECT_EQ(tables().GetZoneCount(WORLD_TYPE::DUNGEON, 1, 3, EASY), 3); // an empty cell counts as a change of zone
     EXPECT_EQ(tables().GetWaveData(WORLD_TYPE::DUNGEON, 1, 3, 1, EASY).size(), 2u);
     EXPECT_TRUE(tables().GetWaveData(WORLD_TYPE::DUNGEON, 1, 3, 3, EASY).empty());
-    EXPECT_EQ(tables().GetStageName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Level3b"); // the first name in the index
+    EXPECT_EQ(tables().GetStageName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Level3b"); // the index lists the last rows first
     EXPECT_EQ(tables().GetSceneName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Cave");
     EXPECT_EQ(GameDataTable::GetStageID(WORLD_TYPE::DUNGEON, 1, 3, 2, EASY), "DUNGEON_1_3_2_EASY");
 }

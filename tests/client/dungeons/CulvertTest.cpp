@@ -10,8 +10,8 @@ using enum WORLD_TYPE;
 
 namespace {
 
-// The first three floors of the second week are won. Each floor requires a higher level of the player: 12, 14, 16, 18
-// and so on.
+// The second week is open (`openWeek` counts from 0), and its first three floors are won. Each floor requires a higher
+// level of the player: 12, 14, 16, 18 and so on.
 struct Culvert : Dungeons {
     Shared<CulvertInfo> week = make<CulvertInfo>();
 
@@ -111,7 +111,7 @@ TEST_F(Culvert, ClosesAllFloorsForCrystals) {
     EXPECT_EQ(boxes.shown[0].text, localized("Text_Culvert_ResetTry", 4, 300));
     EXPECT_EQ(boxes.shown[1].text, "Text_NotEnoughCash") << "it leads to a page that is still closed";
 
-    reach(DUNGEON, 1, 4, true); // opens the page that sells crystals
+    reach(DUNGEON, 1, 4, true); // unlocks the shop's page for crystals
     tap(*panel.ResetTowerBtn);
     World::run(10);
     EXPECT_EQ(lastBox(), "Text_Culvert_ResetTry_ToShop");

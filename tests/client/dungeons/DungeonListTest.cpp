@@ -35,7 +35,8 @@ TEST_F(DungeonLists, ShowTheStrongestMonsterOfTheLastZone) {
         GameDataTable::LoadGameData = [&](const std::string& name) -> std::optional<std::string> {
             if (name != "mob_table") return gameTables(name);
             std::string text = "No,Monster_1_No,Monster_1_Level,Monster_1_MobType\n";
-            // Keeps group 13010121 in the row that `index` gives. The bosses in the rows before must not be found.
+            // The game finds group 13010121 by its row, so the table is filled up to this row. The bosses in the added
+            // rows must not be found.
             for (int i = 0; i < row; i++) text += "1,900300,99,Boss\n";
             return text + "13010121," + wave1 + "\n13010122," + wave2 + "\n";
         };

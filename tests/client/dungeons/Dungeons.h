@@ -15,8 +15,8 @@
 
 namespace game {
 
-// A lobby in which the player opens the panels of dungeons, with the game's own tables. The test calls reach() for each
-// stage that he has reached. It is Wednesday, noon.
+// A lobby for tests that open the panels of dungeons, with the game's own tables. The test calls reach() for each stage
+// that the player has reached.
 struct Dungeons : testing::Test {
     Emulation device;
     TestUserData& player = TestUserData::make();

@@ -146,7 +146,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
 }
 
 TEST_F(QuestScreen, TakesTheRewardsThatFitWithAllOthersWaiting) {
-    complete({201, 203}); // their rewards are keys and hearts
+    complete({201, 203}); // their rewards are keys and friendship points
     player.userinfo->friendshipScore = Constants::USER_FRIENDSHIPSCORE_MAX;
     auto& screen = open<QuestInfoScript>("Quest");
     const int keys = player.userinfo->dungeonCost;
@@ -159,7 +159,7 @@ TEST_F(QuestScreen, TakesTheRewardsThatFitWithAllOthersWaiting) {
     EXPECT_EQ(paid->bottomLabel->text,
               localized("Text_Quest_Waiting", 1) + "\n" + localized("Text_Exceed_UserFriendship"));
     tap(*paid->object().find("Ok"));
-    tap(part("All")); // only the hearts of quest 203 are left to collect
+    tap(part("All"));
     ASSERT_FALSE(boxes.shown.empty());
     EXPECT_EQ(boxes.shown.back().text, localized("Text_Exceed_UserFriendship"));
     EXPECT_EQ(quest(203)->status, QUEST_STATUS::COMPLETED);
@@ -342,7 +342,7 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     EXPECT_EQ(festival.SelectQuestDay, 1);
     EXPECT_TRUE(festival.Toggles[0]->Toggle->isOn());
 
-    EXPECT_EQ(festival.ProgressLabel->text, "(0%)"); // 60012 is done, but its reward is not taken yet
+    EXPECT_EQ(festival.ProgressLabel->text, "(0%)"); // quest 60012 is done, but its reward is not taken yet
     tap(part("All"));
     wait(1);
     ASSERT_EQ(rewards().size(), 1u);

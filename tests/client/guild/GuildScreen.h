@@ -15,7 +15,6 @@
 
 namespace game {
 
-// A screen of the guild as the game ships it. The test says what the player's server answers.
 struct GuildScreen : testing::Test {
     static constexpr int64_t self = 7, own = 70, other = 80; // IDs of the player, his guild and another guild
 

@@ -59,7 +59,7 @@ struct GuildWarScreens : GuildScreen {
         player->name = "P" + std::to_string(id);
         player->guildId = guildId;
         player->leaderInfo = make<CharacterInformation>();
-        player->leaderInfo->vnum = 1; // a hero that the tables do not know yet
+        player->leaderInfo->vnum = 1; // a hero whom only newer versions of the game know
         auto member = make<GuildWarMemberInfo>();
         member->guild_id = guildId;
         member->member = id;

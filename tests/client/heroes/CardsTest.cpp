@@ -120,7 +120,7 @@ TEST_F(Cards, KnowTheHeroBehindThem) {
     player.charInfo->add(7, grown);
     card->Initialize(copy);
     EXPECT_EQ(card->GetCharacterInformation(), grown);
-    card->Initialize(1200, 1, 3, true, true); // a friend's hero whom the player does not own
+    card->Initialize(1200, 1, 3, true, true); // a friend's hero of the same kind
     EXPECT_EQ(card->GetCharacterInformation(), card->currentInfo);
 
     auto lender = make<FriendInformation>();

@@ -186,7 +186,7 @@ TEST_F(HeroList, KeepsHeroesToSellInTheOrderOfTheirChoice) {
     list->Initialize({hero(2), hero(9), hero(5)});
     frame();
     EXPECT_EQ(order(), "2 9 5 ");
-    EXPECT_TRUE(rows->rowAt(3)->find("Empty")->isShown()); // a free slot
+    EXPECT_TRUE(rows->rowAt(3)->find("Empty")->isShown());
     EXPECT_GT(rows->count(), rows->columns());
 }
 

@@ -58,7 +58,6 @@ TEST_F(Popups, TellTheStatsOfAHero) {
 
     EXPECT_FALSE(popup.ImmuneButton->isShown());
 
-    // A monster has the stats that its wave gives it.
     auto boss = make<SMonsterInfo>();
     boss->monsterType = MonsterType::Boss;
     boss->statInfo = GameDataTable::Instance().GetCharacterInfo(3, 1500, 1, true);

@@ -89,8 +89,8 @@ TEST_F(EquipmentCards, ShowAnItemAndNothingOfTheOneBefore) {
     EXPECT_GT(sheet.find("Value1", Hidden::Include)->transform().localPosition().x, beside);
 }
 
-// Items glow in complete groups of their set: two items for SetHP, four for SetATK. Of three SetHP items, only those in
-// the first two slots glow.
+// Items glow if the hero wears enough items of the same set: two of SetHP, or four of SetATK. Of three SetHP items,
+// only the first two glow.
 TEST_F(EquipmentCards, GlowInACompleteSet) {
     const struct {
         ITEM_SET set;

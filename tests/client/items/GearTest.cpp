@@ -37,7 +37,7 @@ namespace {
 
 struct Gear : RealScreen {
     WorldInventoryScript& hub = open<WorldInventoryScript>("NewInventory", InventoryMenu::Opening());
-    // Returns the selected hero of the current player, who is not `player` in tests with a GameServer.
+    // Returns the selected hero of the current player. In tests with a GameServer, `player` is not the current player.
     CharacterInformation& hero() { return *UserDataManager::Instance->charInfo->at(hub.SelectedCharacterID); }
 
     Gear() { player.userinfo->gold = player.userinfo->cash = player.userinfo->soulcoin = 1000000; }
@@ -607,7 +607,7 @@ TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     press(*page, "Selling");
     choose(rune);
     EXPECT_EQ(tab->runeIdListToSell, std::vector{rune->id});
-    press(*page, "BatchSelling"); // by grade: this ends the sale of single runes
+    press(*page, "BatchSelling");
     EXPECT_TRUE(seen(*page, "Batch"));
     EXPECT_FALSE(seen(*page, "Sale"));
 }

@@ -48,7 +48,7 @@ TEST_F(OldInventory, KeepsAMemberInEachParty) {
     touch(member);
     ASSERT_EQ(boxes.shown.size(), 2u);
     EXPECT_EQ(boxes.shown[1].text, localized("Text_PartyMemberAtLeastOne", localized("Text_PartyType_EXAM")));
-    EXPECT_EQ(parties[PARTY_TYPE::DUNGEON].at(0)->slot0, member); // nothing has changed
+    EXPECT_EQ(parties[PARTY_TYPE::DUNGEON].at(0)->slot0, member); // one party's refusal counts for all parties
 
     parties.remove(PARTY_TYPE::EXAM);
     touch(member);

@@ -70,7 +70,7 @@ TEST_F(Rewards, ShowWhatAndHowMuch) {
         {HERO, "1201", "5", "", "star.awakened 5", "H001201_Mira"},
         {HERO, "1202", "2", "", "star.radiant 2", "H001202_Mira"},
         {ITEM, "SWORD", "7", "", "star 3", "ItemNew/SWORD03_01"},
-        {ITEM, "SWORD", "", "", "", "ItemNew/SWORD01_01"}, // without a row of itemperdata, its stars are unknown
+        {ITEM, "SWORD", "", "", "", "ItemNew/SWORD01_01"},
         {ITEM, "RING", "99", "", "", "ItemNew/RING01_01"},
         {RUNE, "Rune2", "", "", "", "Rune/Rune2_NORMAL"},
         {HERO, "999900", "", "", "", "Skill/riddle"}, // a hero whom only newer versions know
@@ -135,7 +135,7 @@ TEST_F(Rewards, AreListedInAPopup) {
     popup.Initialize(10, 5);
     EXPECT_TRUE(popup.topLabel_warning->object().isShown());
 
-    Ref<Object> kept = popup.object(); // with guild points, closing only hides the pop-up
+    Ref<Object> kept = popup.object(); // a pop-up about guild points is only hidden when it closes
     tap(*kept->find("Ok"));
     ASSERT_TRUE(kept);
     EXPECT_FALSE(kept->isShown());

@@ -129,8 +129,8 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     wait(0.2);
     EXPECT_EQ(said(), "Text_SoulExtraction_HeroLeaderArenaDeck ");
 
-    // While the question about a party member is open, the player chooses another hero. Each must get a slot of his
-    // own.
+    // The player chooses another hero while the question about a party member is still open. Both heroes must be chosen
+    // afterwards.
     player.partyInfo->at(PARTY_TYPE::DUNGEON).at(0)->Set(5, free[0]->id);
     touch(free[0]);
     wait(0.1);
@@ -144,7 +144,7 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     const int gold = player.userinfo->gold;
     const auto heroes = player.charInfo->size();
     tap(choice.Cost->object());
-    wait(1.2); // the effect still shows the heroes who leave
+    wait(1.2);
     choice.OnClose();
     EXPECT_EQ(player.charInfo->size(), heroes - 2);
     EXPECT_LT(player.userinfo->gold, gold);

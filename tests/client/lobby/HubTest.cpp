@@ -348,7 +348,7 @@ TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
     const struct {
         MyInfoScript::UserResourceType type;
         int cash, dungeonCost, arenaCost;
-        const char* answer; // empty: asks whether to buy
+        const char* answer; // why the game refuses; empty: the game asks whether to buy
     } cases[] = {{DUNGEON_COST_MAX, keys - 1, 0, 0, "Text_NotEnoughCash"},
                  {DUNGEON_COST_MAX, keys, 0, 0, ""},
                  {DUNGEON_COST_MAX, keys, 999, 0, "Text_Buy_AlreadyDungeonCostMax"},

@@ -1,4 +1,3 @@
-// The equipment screen, opened from the party screen for all heroes.
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/LockSlotScript.h"
@@ -13,7 +12,7 @@ TEST_F(RealScreen, EquipmentSellsPlacesForHeroes) {
     player.userinfo->heroSlotBuyCount = 0;
     open<BattleEquipmentScript>("BattleEquipment");
     const int places = player.userinfo->HERO_SLOTS();
-    tap(part("Swap")); // shows the heroes instead of the things
+    tap(part("Swap"));
     wait(0.5);
     auto& list = *part("HeroList").component<HeroInventoryView>();
     list.rows->scrollTo(list.rows->count() - 1);

@@ -463,7 +463,7 @@ TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
     EXPECT_EQ(shown(party).COUNT(), std::min<int64_t>(fighters, 5));
     EXPECT_GE(shown(party).FindIndex(ids[0]), 0);
 
-    // The second saved party has no hero of this element. It is not filled, since the first one has such heroes.
+    // The second saved party has no hero who may fight here. It is not filled, since the first party has such heroes.
     ids.erase(ids.begin());
     device.run(player.parties().SetParty(PARTY_TYPE::PROP, 1, make<Party>(0, ids)));
     tap(party.partyIndex[1]->object());
@@ -726,7 +726,7 @@ TEST_F(PartyRoad, FillsThePlaceOfAGuestWhoHasLeft) {
 TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
     const auto isHealer = [](auto& hero) { return hero && heals(*hero->proto()); };
     for (auto& [id, hero] : *player.charInfo)
-        if (isHealer(hero)) hero->star_rate = 4, hero->level = 1; // healers are the weakest heroes
+        if (isHealer(hero)) hero->star_rate = 4, hero->level = 1; // too weak to be chosen for their strength
     for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GOLDENCAT}) {
         auto& party = open({.world = world, .act = 1, .stage = 1});
         party.OnStrongest(party.object().find("Strongest")->component<Button>());

@@ -167,7 +167,6 @@ TEST_F(ProductRules, AskNothingAboutEntriesThatTheTablesLack) {
     EXPECT_THROW(entriesQuestion(addMember<PRODUCT_TYPE>("MISSING_ENTRIES"), "Text_GuerillaReset_01"), MissingKeyError);
 }
 
-// The emulated server takes the price of every product, delivers it, and sells it as often as its limit allows.
 TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
     const auto wealth = [&] {
         std::map<std::string, int64_t> all;

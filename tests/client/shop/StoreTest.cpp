@@ -56,7 +56,6 @@ struct StoreTest : RealScreen {
     }
 };
 
-// The sheets belong to the screen and are used again, so they must open after they were closed.
 TEST_F(StoreTest, OpensASheetAgainAfterATouchBesideIt) {
     const Vector2 beside{20, 360};
     Input::tap(beside);

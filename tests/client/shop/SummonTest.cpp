@@ -73,7 +73,7 @@ struct SummonTest : RealScreen {
     }
 };
 
-// A second press before the answer is not a second purchase.
+// If the player presses the button again before the server has answered, he must pay only once.
 TEST_F(SummonTest, TakesEachPriceOnce) {
     const struct {
         const char *offer, *button;
@@ -121,7 +121,7 @@ TEST_F(SummonTest, AnnouncesTheEventsOfANewWeekWhileItIsOpen) {
     device.run(player.shop().GetUserSummonResourceInformation());
     DateTime::setClock(DateTime(2026, 12, 28, 0, 0, 5));
     wait(2);
-    EXPECT_EQ(player.userSummonEventInformation->particularSummonEventStartDate, DateTime(2027, 1, 1)); // a Friday
+    EXPECT_EQ(player.userSummonEventInformation->particularSummonEventStartDate, DateTime(2027, 1, 1));
 }
 
 TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
@@ -297,7 +297,7 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     EXPECT_FALSE(shown<ElevenSummonScript>());
 }
 
-// Dumplings contain no soul stones, so the player would lose them and the price for nothing.
+// A dumpling gives no soul stones, so the player would lose it for nothing.
 TEST_F(SummonTest, KeepsDumplingsWhileOthersBecomeSoulStones) {
     const auto guest = player.CreateHero(1100, 1), dumpling = player.CreateHero(dumplingNumber, 1);
     auto& cards = *clone(*loadTemplate("screens/shop/ElevenSummon"), *root).component<ElevenSummonScript>();
@@ -368,7 +368,7 @@ TEST_F(SummonTest, KeepsTheShopOpenBehindTheLetters) {
     EXPECT_TRUE(shop->isActive());
 }
 
-// The hero's card belongs to the summon page. The shop for soul stones must show the card without this page.
+// The shop for soul stones has a summon page that is never shown. This page must still show the new hero's card.
 TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     player.userSummonResourceInformation->soul_stones.assign(5, 500);
     Object& stones = clone(*loadTemplate("screens/shop/SoulStoneShop"), *root);
@@ -436,7 +436,6 @@ TEST_F(SummonTest, LetsARegularGuestChooseAHero) {
     EXPECT_EQ(player.userinfo->cash, crystals + 500);
 }
 
-// A hero whom the player has paid for is his, even if he closes the shop before the answer.
 TEST_F(SummonTest, BringsTheHeroAlthoughTheShopCloses) {
     const int letters = player.userSummonResourceInformation->normal_scroll;
     press("Letters", "One");

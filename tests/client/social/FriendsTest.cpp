@@ -188,7 +188,6 @@ TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
 }
 
 TEST_F(FriendsScreen, LeavesStrangersAloneWhenTheyAreDropped) {
-    // Shows the result of a search.
     screen.RefreshFriends({make<FriendInformation>()}, Screen::FRIEND_MODE::RECOMMEND);
     wait(0.1);
     tap(button("Drop"));

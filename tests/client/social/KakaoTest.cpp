@@ -111,7 +111,7 @@ TEST_F(Kakao, LoadsFriendsPageByPage) {
     EXPECT_EQ(screen.kakaoList.size(), 30);
     EXPECT_EQ(screen.registeredElementView->count(), 31); // with the button for more
     screen.OnRegisteredKaKao();
-    screen.OnRegisteredKaKao(); // pressed twice
+    screen.OnRegisteredKaKao(); // a second press must not add the same friends again
     wait(2);
     EXPECT_EQ(screen.kakaoList.size(), 31);
     EXPECT_EQ(screen.registeredElementView->count(), 31);

@@ -22,7 +22,7 @@ TEST(Notices, AreHiddenUntilTheNextDay) {
 
     DateTime::setClock(DateTime(2024, 5, 11, 0, 10));
     EXPECT_FALSE(NoticeScript::IsNotToday(5));
-    NoticeScript::SaveNotToday(8); // drops the marks of yesterday
+    NoticeScript::SaveNotToday(8); // also deletes yesterday's entry for notice 5
     EXPECT_EQ(NoticeScript::LoadNotTodayData()->noticeInfos.size(), 1);
     DateTime::setClock({});
 
