@@ -55,7 +55,7 @@ struct Bundles : Stage {
         store("uilobby", {{"templates/Mail.txt", "[Mail]\n"}, {"templates/Guild.txt", "[Guild]\n"}});
         BundleManifest needs;
         needs.needs.set("uilobby", {"atlas"});
-        needs.templates.set("Mail", "uilobby"); // names the panel's bundle, so PrefabLoadManager needs no entry
+        needs.templates.set("Mail", "uilobby");
         Files::write(AssetBundleManager::DownloadedFile("build_Android.bundle"),
                      packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
         startFree(content->Startup([](int, int) {}));
@@ -169,7 +169,8 @@ TEST_F(Bundles, TrimmingLeavesHeroesThatAScreenPrepares) {
         World::run(3);
         EXPECT_EQ(taken->get() != nullptr, isNew);
         World::run(6, 1);
-        startFree(takeHero("H046300_Imp", later)); // another hero doesn't keep the first one in memory
+        // Templates of heroes stay in memory for ten seconds. Loading the imp must not extend this time for the harpy.
+        startFree(takeHero("H046300_Imp", later));
         World::run(5, 1);
     }
     EXPECT_TRUE(*later);

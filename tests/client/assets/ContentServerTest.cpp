@@ -62,7 +62,8 @@ std::string listWith(int version) {
 
 // A content server with one bundle, whose content changes with each request for the list of bundles.
 struct ContentServer {
-    // listWith() must run on the main thread once, before the server's thread calls it. The text itself is not used.
+    // The first call of listWith() creates `Name` objects, which only the main thread may do. `first` is not used
+    // otherwise.
     const std::string first = listWith(0);
     std::atomic<int> version = 0;
     std::atomic<int> faults = 0; // how many of the next downloads fail

@@ -163,7 +163,6 @@ TEST_F(Download, FindsBrokenFiles) {
 
 TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
     const std::string panels = AssetBundleManager::DownloadedFile("ui_Android.bundle");
-    // A folder with a version file counts as a complete bundle until DeleteVersionFiles() removes the folder.
     for (const bool hasVersionFile : {false, true}) {
         Files::removeFolder(panels);
         Files::remove(panels);

@@ -150,7 +150,8 @@ TEST_F(Films, EverybodyToChooseFrom) {
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
     hero.bTutorialAllowMove = true;
-    // The camera follows this order to walk. When the player then uses a skill, the camera must show its targets.
+    // An order to walk starts the camera's interaction mode, too. If the player uses a skill just afterwards, the
+    // camera must still show the skill's targets.
     hero.SelectTargetPos(hero.LandPosition());
     ground.run(battle, 0.5f);
     monster.transform().setPosition({2, 0, -6.5f});

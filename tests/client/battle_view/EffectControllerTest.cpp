@@ -162,7 +162,8 @@ TEST_F(Effects, ShowStoneAndFrostAsTheyReplaceEachOther) {
     const Shader* own = mesh.material()->shader();
     auto look = [&] { return mesh.material() ? mesh.material()->color("_CoverColor") : Color(); };
     auto give = [&](EffectType type) { unit->ActiveStatus(*unit, type, 1, 60); };
-    for (const double seconds : {0.4, 1.5}) { // frost or stone covers the body within a second
+    // Stone must replace frost that still spreads (0.4 s), and frost that covers the unit (1.5 s).
+    for (const double seconds : {0.4, 1.5}) {
         give(EffectType::Frost);
         World::run(static_cast<int>(seconds * 50), 0.02);
         const Color frost = look();

@@ -149,7 +149,7 @@ TEST_F(DamagedFiles, OfAScreenLeadBackIntoTheGame) {
     writeFolder(folder, package);
     damage(folder / "Android/uiguild_Android.bundle", Damage::Missing);
     PlatformRecorder platform;
-    BoxScript boxes; // the player chooses to try again
+    BoxScript boxes;
     ASSERT_TRUE(StartGame(folder));
     const auto reachesLobby = [] {
         for (int frame = 0; frame < 3000; frame++) {

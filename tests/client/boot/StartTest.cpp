@@ -90,7 +90,7 @@ TEST_F(SeenStart, ReachesTheLobby) {
     see("2 Title");
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Loading_PageDoor"); }));
-    World::run(30); // until the loading screen covers the picture
+    World::run(30);
     see("3 Door");
     ASSERT_TRUE(until(isInLobby));
     see("4 Lobby");

@@ -31,9 +31,9 @@ struct ChatTest : testing::Test {
     Emulation device;
     std::unique_ptr<LocalBroker> broker;
     std::unique_ptr<Speaker> speaker;
-    std::set<std::string> topics; // topics with at least one line
+    std::set<std::string> topics; // topics to which the clients have sent chat lines
     std::mutex lock; // guards broker, speaker and topics
-    std::atomic<int> visits = 0; // requests of auth.php: attempts to connect
+    std::atomic<int> visits = 0; // attempts to connect
     std::atomic<bool> refuses = false;
     std::unique_ptr<LocalServer> server;
     ChatManager& own = ChatManager::Instance();

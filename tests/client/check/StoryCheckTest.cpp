@@ -77,7 +77,7 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
         {"Narraition,,subtitle,,1_1_PRE_1,,,5.4", ""},
         {"Narraition,,subtitle,,1_1_PRE_1,,,4", "English \"The Long Road has a lantern"},
         {"EnterStage", "rows after EnterStage are not played"},
-        {"Hop,A", ""}, // no fault: the loader reports unknown actions
+        {"Hop,A", ""}, // unknown actions are reported when the game loads the table, not by this check
     };
     for (auto& [row, fault] : cases) {
         const auto found = faults("1,1,PRE", begin + row + "\nEnterStage");

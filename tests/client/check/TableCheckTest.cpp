@@ -133,8 +133,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
     Localization::clear();
 }
 
-// Adds all examples of docs/tables.md to the tables. Only the generated indexes may be reported, as out of date, since
-// the test does not generate them again.
+// The examples of docs/tables.md must pass the check. Only the generated indexes may be out of date, since the test
+// does not generate them again.
 TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     auto content = std::make_shared<ChangedContent>();
     for (auto [table, id] : {std::pair("hero_table", "33500"), std::pair("world_dungeon_proto", "130106")})

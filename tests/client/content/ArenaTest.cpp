@@ -9,8 +9,8 @@
 
 namespace game {
 
-// In long fights, all attacks become stronger step by step. At each step the battle's screen finds this effect by its
-// name and plays it, so the effect must stay in the scene after the first time.
+// In long fights in the arena, all attacks become stronger step by step. Each step plays the effect `ArenaEffect`, so
+// its object must still exist after the first time.
 TEST(Arena, ShowsEachTimeThatTheAttacksGrow) {
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);

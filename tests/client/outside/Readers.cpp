@@ -107,7 +107,7 @@ void readTable(std::string bytes) {
     table->ToString();
 }
 
-// Reads the bytes as the body of a server's reply. Their first character chooses its encoding.
+// Reads `bytes` as the body of a server's reply. The first byte chooses the encoding.
 void readReply(std::string bytes) {
     static std::string body;
     static LocalServer server([](const Caller& caller) {

@@ -22,7 +22,7 @@ TEST_F(Places, AreDrawnAsAFewMeshes) {
     camera.transform().lookAt({0, 1, 0});
     auto& ground = World::make("Ground").add<PlaceGround>();
     const auto& kinds = enumTable<PieceKind>().members();
-    for (auto& [name, value] : kinds) { // one piece of each kind, side by side
+    for (auto& [name, value] : kinds) {
         auto& piece = ground.object().addChild(name).add<PlacePiece>();
         piece.kind = static_cast<PieceKind>(value);
         piece.transform().setPosition({static_cast<float>(value) - static_cast<float>(kinds.size()) / 2, 0, 3});

@@ -12,7 +12,7 @@ TEST(AnalyticsScript, WarnsAfterFiveSlowSeconds) {
     World::setTargetFrameRate(30);
     World::run(21 * 25, 1.0 / 25);
     LogCapture log;
-    World::run(24 * 10, 1.0 / 24); // 24 of 30 frames per second are just enough
+    World::run(24 * 10, 1.0 / 24); // smooth: 80 % of the target frame rate are enough
     World::run(20 * 30, 1.0 / 20); // 31 smooth and 30 slow seconds so far: no reason for a warning
     EXPECT_FALSE(log.contains("[FPS]"));
     World::run(20 * 10, 1.0 / 20);

@@ -95,8 +95,8 @@ TEST_F(Portal, MenuIsCreatedOnce) {
     }
 }
 
-// Accounts without a signature of the portal have a secret login: whoever knows it can use the account. So the address
-// of the help page contains the player's ID instead of the login.
+// If the portal has not signed the login, the login is secret: whoever knows it can use the account. So the address of
+// the help page contains the player's ID instead.
 TEST(SupportPage, DoesNotShowALogin) {
     PlatformRecorder platform;
     UserInfo& user = *TestUserData::make().userinfo;

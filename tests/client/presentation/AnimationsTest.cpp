@@ -170,7 +170,7 @@ TEST_F(Animations, GoOnWithTheNextGradient) {
     EXPECT_EQ(red(effect), 1);
     EXPECT_EQ(second(effect), 1);
     run(1);
-    EXPECT_EQ(second(effect), 0); // black during its startDelay
+    EXPECT_EQ(second(effect), 0); // shows initColor until startDelay is over
     run(1);
     EXPECT_NEAR(second(effect), 0.25f, 0.01f);
 }

@@ -72,8 +72,8 @@ TEST_F(LivingFace, ShowsItsMood) {
 // A character keeps his old face until the new one is painted, even if so many other faces were painted that the list
 // of recent faces has dropped the old one.
 TEST_F(LivingFace, StaysUntilTheNextOneIsPainted) {
-    Graphics::start(
-        {.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36}); // without graphics, each face is ready at once
+    // With graphics, painting a face takes a few frames.
+    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36});
     Face &face = make("Knight"), &other = make("Cleric");
     face.Show(FACE_MOOD::Startled);
     wait(face);

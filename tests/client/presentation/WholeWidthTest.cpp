@@ -7,7 +7,6 @@
 
 namespace game {
 
-// On a narrow screen, a scene still shows everything at its sides. The camera's own size is not changed.
 TEST(WholeWidth, ShowsTheSidesOnNarrowScreens) {
     for (const bool isFlat : {true, false}) {
         Camera& camera = World::make("Camera").add<Camera>();

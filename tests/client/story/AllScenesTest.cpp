@@ -57,7 +57,7 @@ struct AllScenesTest : StoryStage {
         begin(scene.act, scene.stage, scene.type, scene.difficulty);
     }
 
-    // Returns what follows the scene: "battle", "result", "scene" or "map". Empty: the scene is still running.
+    // Returns what follows the scene, for example "battle" or "map". Empty: nothing has followed yet.
     static std::string outcomeOf(const Scene& scene) {
         const ScenarioPlayer* story = ScenarioPlayer::Current();
         if (ResultScript::Current) return "result";

@@ -47,7 +47,8 @@ TEST_F(ClipTest, EachKindTakesItsTime) {
         {"CharacterAnim,A,Talk,,,,,0.4", 0.4},
         {"CharacterOff,A,,3_0,,,,0", 0},
         {"Speech,A,H001100_Knight_Red,,Twenty,L,,2", 3}, // 1 s for 20 letters, 2 s to read
-        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // 0.5 s for the letters, 2 s to read, 0.3 s to close
+        // The letters take half the time. The box then closes in 0.3 s, unless the same speaker goes on.
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8},
         {"Narraition,,,,Twenty", 1.3},
         {"Narraition,,subtitle,,Twenty,,,2", 2.6},
         {"EnvOption,narraitionfadespeed,1.5", 0},

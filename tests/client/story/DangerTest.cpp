@@ -64,7 +64,7 @@ protected:
         return isTelling(danger);
     }
     static void touch(Vector2 point) {
-        World::run(90); // time to read the words
+        World::run(90); // earlier touches would not close the text
         Input::tap(point);
         World::run(6);
     }
@@ -339,7 +339,8 @@ TEST_F(DangerTest, ABoxLeadsEverybodyOut) {
     for (auto& hero : heroes) EXPECT_TRUE(hero->StayMode());
 }
 
-// The guide shows how to drag a single hero. If the player sends a group instead, her speech bubble closes at once.
+// The guide shows how to drag a single hero. If the player sends a group instead, the guide's speech bubble must close
+// at once.
 TEST_F(DangerTest, AnOrderForAGroupEndsTheWordsAtOnce) {
     runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
     for (auto& hero : heroes)
@@ -599,12 +600,13 @@ TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
     soup->ForceMaxSkillCost();
     drag(caster(), onScreen({-3, 0, -1}));
     harm(fighter(), EffectType::Frost, 60);
-    EXPECT_FALSE(tells("Danger_Ice", 60)); // waits for 60 seconds, since the battle is slow during a drag
+    EXPECT_FALSE(tells("Danger_Ice", 60)); // a long time, since the battle is slow during a drag
     lift();
     EXPECT_TRUE(tells("Danger_Ice"));
 }
 
-// A touch on another button just after the guide has begun was meant for the battle, and must reach that button.
+// If the player touches a skill button just after the guide has begun to speak, the touch was meant for the battle, and
+// must reach the button.
 TEST_F(DangerTest, TakesNoTouchThatWasMeantForTheFight) {
     soup->ForceMaxSkillCost();
     Skill& other = *fighter().skills[0];
@@ -706,7 +708,7 @@ TEST_F(DangerTest, LetsWhatHePressedArriveFirst) {
     EXPECT_TRUE(tells("Danger_Ice", 8)) << "it never came";
 }
 
-// A press on a skill button counts, even while the guide only explains something.
+// While the guide explains something, a press on a skill button must still choose the skill.
 TEST_F(DangerTest, NoPressIsLost) {
     Skill& other = *fighter().skills[0];
     other.ForceMaxSkillCost();
@@ -736,7 +738,8 @@ TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
 
 // ---- Stopped attacks ----
 
-// What the fighter does before the enemy's announced attack.
+// What the fighter does about the announced attack: he stops it, he fights on without stopping it, or he is frozen
+// before he can stop it.
 enum class Deed { Stops, Fights, IsFrozen };
 class StoppedBlow : public DangerTest, public testing::WithParamInterface<Deed> {
 protected:
@@ -745,7 +748,7 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Danger, StoppedBlow, testing::Values(Deed::Stops, Deed::Fights, Deed::IsFrozen));
 TEST_P(StoppedBlow, IsPraisedWhenItHasBeenStopped) {
     Localization::merge("KEY,English\nText_Danger_Stop_Note,Well stopped!\n");
-    World::make("Tutorial"); // an open tutorial step, which keeps the guide from explaining the icon first
+    World::make("Tutorial"); // an open tutorial step, which keeps the guide silent
     const auto danger = Danger::Read("FoeReadies:Any Stop");
     runUntil([&] { return danger->Find(); });
     PlayerController& foe = *danger->Find();
@@ -921,7 +924,8 @@ TEST_F(DangerTest, AutoWaitsUntilASoapBubbleFloatsOverFoes) {
     EXPECT_TRUE(Tutorial::reservesSkills());
 }
 
-// Auto waits with skills until the guide has spoken. If she cannot speak, Auto must go on after some seconds.
+// In the Auto mode, heroes use no skills until the guide has spoken. If she cannot speak, they must use skills again
+// after some seconds.
 TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
     World::make("Tutorial"); // another tutorial step, which keeps the guide silent

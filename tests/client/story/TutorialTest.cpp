@@ -181,7 +181,7 @@ TEST_F(TutorialTest, AHandThatLeadsNowhereGivesUp) {
            step("EVENT_PROP")});
     int shown = 0;
     for (; shown < 20 && !TutorialScript::currentTutorials.empty(); shown++) {
-        send("EVENT_SOUL"); // as if the player had touched the button
+        send("EVENT_SOUL"); // as if the player had touched the button "First"
         wait(5);
     }
     EXPECT_LT(shown, 6);
@@ -202,12 +202,12 @@ TEST_F(TutorialTest, AStepWaitsForItsEvent) {
 
 TEST_F(TutorialTest, ATouchLeadsOnWithoutAnEvent) {
     begin({step("EVENT_PARTY", "", "touch"), step("EVENT_SOUL", "", "touch")});
-    wait(1); // time to read the words
+    wait(1); // the tutorial ignores earlier touches
     Input::tap({640, 360});
     wait(0.5);
     EXPECT_TRUE(TutorialScript::currentTutorials.empty());
     EXPECT_TRUE(lesson().OnOffContainer->isShown());
-    wait(1); // time to read the words
+    wait(1);
     Input::tap({640, 360});
     wait(0.5);
     EXPECT_FALSE(lesson().OnOffContainer->isShown());
@@ -494,7 +494,7 @@ TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
     tap(circle);
     EXPECT_TRUE(pair.isActive());
     EXPECT_FALSE(circle.isActive());
-    Input::tap({100, 300}); // ignored: too early
+    Input::tap({100, 300}); // ignored, since this page has only just opened
     wait(1);
     ASSERT_TRUE(pair.isActive());
     tap(pair);

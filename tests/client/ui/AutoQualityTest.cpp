@@ -28,7 +28,7 @@ TEST_F(Quality, FallsOnSlowMachines) {
     World::run(20 * 30, 1.0 / 30);
     EXPECT_EQ(Graphics::quality(), 2);
     World::setFocused(false);
-    World::run(60, 0.1); // the window is hidden behind others
+    World::run(60, 0.1);
     World::setFocused(true);
     EXPECT_EQ(Graphics::quality(), 2);
     World::run(60, 0.1);
@@ -50,7 +50,7 @@ TEST_F(Quality, RisesAgainAndLearnsWhatIsTooMuch) {
         rises += Graphics::quality() > std::exchange(level, Graphics::quality());
     }
     EXPECT_EQ(Graphics::quality(), 1);
-    EXPECT_EQ(rises, 1); // after each failure, the next attempt comes later
+    EXPECT_EQ(rises, 1); // the highest level has proved too slow, so the next attempt comes later
 }
 
 TEST_F(Quality, DoesNotCountLoading) {

@@ -77,14 +77,15 @@ TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
     }
     EXPECT_EQ(answers, std::vector{true});
     World::run(30);
-    Input::tap(button); // the player has had time to read
+    Input::tap(button); // counts, since the second question has been open for a moment
     World::run(3);
     EXPECT_EQ(answers, (std::vector{true, true}));
 }
 
 static Task<> fail(bool tells) {
     const FailureNotice failure;
-    co_await MessageBox::Confirm("Try again?"); // Tell() does nothing after a notice, but this is a question
+    // A question does not count as a notice, so it must not silence `failure`.
+    co_await MessageBox::Confirm("Try again?");
     if (tells) co_await MessageBox::Tell("The server says why");
     co_await failure.Tell("It failed");
 }

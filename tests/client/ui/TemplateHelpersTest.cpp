@@ -112,7 +112,7 @@ TEST_F(TemplateHelpers, SendMessagesAndPlayTweens) {
         LogCapture log;
         tap({0, 0});
         EXPECT_EQ(heard(), " down:Button up");
-        EXPECT_EQ(log.count(LogKind::Error), 1); // no component has OnNothing
+        EXPECT_EQ(log.count(LogKind::Error), 1); // the button calls OnNothing, which does not exist
     }
     down({0, 0}), run(0.6), up({0, 0});
     EXPECT_EQ(heard(), " down:Button click up");

@@ -152,7 +152,7 @@ struct HealthGauge : WidgetAnimation {
   [Light]  : Widget)");
         health = &widget<Sprite>(*gauge, "Health");
         shadow = &widget<Sprite>(*gauge, "Shadow");
-        // Longer than the shadow's delay, to test that the delay begins with the loss of health and not before.
+        // The shadow's delay must begin when health is lost, not when the gauge appears. So each test waits first.
         run(2.5);
     }
 };
