@@ -32,8 +32,6 @@ void BugReportScript::onSceneLoaded(const std::string&) {
     start(ReleaseButton());
 }
 
-// Lets the anchors place the button at the edge of the screen, and removes them at the end of the frame. From then on
-// the button keeps its position.
 Task<> BugReportScript::ReleaseButton() {
     co_await endOfFrame();
     with(ButtonWidget, [](Widget& button) {

@@ -30,7 +30,7 @@ public:
     Ref<Label> Notice; // why a report was not sent
 
     bool isProcessing = false; // a screenshot is being taken or a report sent: all buttons are ignored
-    std::string savedShot; // the screenshot as a JPEG file; empty: there is none
+    std::string savedShot; // JPEG data of the screenshot
     float SavedTimeScale = 1;
 
     Task<> OnBugReport();

@@ -41,7 +41,7 @@ const ShownHero heroes[] = {
     {11100, 99, 5, nullptr, 1103},
     {54203, 4, 6, nullptr, 0, 1},
     {87403, 99, 6, nullptr, 0, 2},
-    // Cards with marks, for example of chosen, locked or disabled heroes.
+    // Cards with marks, such as a lock.
     {90103, 99, 6, [](HeroSlot& card) { card.ShowSelectMarker(0, true); }, 0, 2},
     {95502, 9, 5, [](HeroSlot& card) { card.ShowSelectMarker(1, true); }},
     {92502, 9, 5, [](HeroSlot& card) { card.SetLock(true); }},
@@ -90,7 +90,7 @@ const ShownItem items[] = {
     {ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 5, 9, SetSTUN},
     {ITEM_TYPE::PLATE, ITEM_GRADE::RARE, 6, 3, SetAtkSpeed},
     {ITEM_TYPE::ROBE, ITEM_GRADE::HEROIC, 2, 7, SetProperty},
-    // Cards with marks, for example of sharpened, chosen or locked items.
+    // Cards with marks, such as a lock.
     {ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 10, SetCriDmg, nullptr, 2},
     {ITEM_TYPE::RING, ITEM_GRADE::LEGEND, 6, 10, SetATK, [](ItemSlot& card) { card.ShowSelectMarker(0, true); }},
     {ITEM_TYPE::RING, ITEM_GRADE::RARE, 5, 9, SetATK, [](ItemSlot& card) { card.ShowSelectMarker(1, true); }},

@@ -23,7 +23,6 @@ struct CheatValue {
     std::vector<std::string> choices;
 };
 
-// Returns the values that a kind of cheat needs, with the choices for each. Initialize() adds the names of heroes.
 static const std::vector<CheatValue>& valuesOf(CHEAT_TYPE kind) {
     using List = std::vector<CheatValue>;
     static const List hero = {{"vnum", {}}, {"star", {}}, {"level", {}}, {"count", {}}}, item = {{"DropID", {}}},

@@ -12,7 +12,7 @@ class Label;
 
 namespace game {
 
-// Base of the panels in hero screens that give developers items. The screen calls Initalize when it opens.
+// Base class of the cheat panels in hero screens. The screen calls Initalize when it opens.
 class CheatPanel : public Component {
 public:
     Ref<Object> MainObject; // the window that OpenBtn opens

@@ -14,7 +14,7 @@ class MailGridScript;
 // Fills two screens for developers: HeroColumns lists the player's heroes, and MailTitles lists his mails.
 class PlainLists : public Component {
 public:
-    std::vector<Ref<InventoryHeroSplitContainer>> heroes; // one list for each job; its template filters the heroes
+    std::vector<Ref<InventoryHeroSplitContainer>> heroes;
     Ref<MailGridScript> mails;
 
     void Initialize();

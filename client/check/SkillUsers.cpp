@@ -19,7 +19,6 @@
 
 namespace game {
 
-// Returns the skill slots that each monster uses in at least one battle, by the monsters' hero numbers.
 static std::map<int, std::set<int>> slotsOfMonsters() {
     const auto& tables = GameDataTable::Instance();
     const auto groups = needTable("mob_table");

@@ -27,7 +27,7 @@ using enum CScenarioClipData::SCENE_FUNC;
 
 enum class Is {
     Free,
-    Name, // for example the name of a character; checkStage() checks it
+    Name, // for example the name of a character
     Number,
     Point, // a position, size or direction: 1_2 or 1_2_3
     Text,
@@ -153,7 +153,7 @@ private:
     // About the scene that is being checked:
     std::string place;
     std::map<std::string, std::string> characters; // character -> template, for all who have appeared
-    // Characters who appear above the ground, each with its row in the table. They must sit down later.
+    // Characters who appear above the ground -> row in the table. They hang in the air unless they sit down.
     std::map<std::string, int> lifted;
     std::set<std::string> music;
 };
@@ -300,7 +300,7 @@ void StoryCheck::checkStage() {
         // character of 70 % of this size.
         const float far = std::max(1 - heightIn(cell("SubValue04"), 1), 0.0f);
         if (heightIn(cell("SubValue03"), 0) > 0.1f + 1.5f * far && animatorOf(value)) lifted[who] = row;
-        if (value == "H000900_SoapBubble") lifted.clear(); // the characters float in this bubble
+        if (value == "H000900_SoapBubble") lifted.clear(); // no fault: the characters float in this bubble
     } else if (kind == CharacterOff || kind == CharacterMove || kind == CharacterAnim || kind == CharacterHold) {
         const auto known = characters.find(who);
         if (known == characters.end()) return fault("{0} has not come on", who);
@@ -309,7 +309,6 @@ void StoryCheck::checkStage() {
             fault("{0} has no state {1}", known->second, value);
         if (kind == CharacterAnim && value == "Sit") lifted.erase(who);
     } else if (kind == Speech && !characters.contains(who)) {
-        // A speaker who is not in the scene needs another portrait than the characters there.
         for (auto& [name, hero] : characters)
             if (hero == ScenarioPortrait(value).hero) fault("{0} speaks with the face of {1}", who, name);
     } else if (kind == BGMOn) {
@@ -348,7 +347,6 @@ bool StoryCheck::hasThing(const std::string& path) {
 
 // ---- Texts that disappear by themselves ----
 
-// Returns the time that somebody needs who reads the text for the first time.
 static float secondsToRead(const std::string& text) {
     constexpr float forWord = 0.35f, forHangul = 0.11f, forHan = 0.14f;
     float seconds = 1;

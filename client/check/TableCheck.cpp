@@ -48,7 +48,7 @@ const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& 
 
 void TableCheck::needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
                          const std::string& target, const std::string& key) {
-    auto& known = keysOf(target, key); // empty if the table is missing, which is reported once, when it is loaded
+    auto& known = keysOf(target, key); // empty: the table is missing, which is reported elsewhere
     if (!known.empty() && !known.contains(value))
         fault(sheet, row, format("{0} {1} is not in {2}", column, value.empty() ? "\"\"" : value, target));
 }
@@ -106,7 +106,7 @@ void TableCheck::checkWidths() {
         auto& rows = sheet(file);
         int complete = 0;
         for (int row = 0; row < rows.ROWS(); row++) complete += rows.cellsOf(row) == rows.COLS();
-        const bool areComplete = complete * 10 > rows.ROWS() * 9; // false: rows of this table may be shorter
+        const bool areComplete = complete * 10 > rows.ROWS() * 9; // some tables leave out empty last cells
         each(rows, [&](int row) {
             if (rows.hasCellsBeyondColumns(row))
                 fault(rows, row, "has more cells than columns: a text with commas needs quotes");
@@ -189,7 +189,6 @@ std::vector<std::string> TableCheck::run() {
     if (!faults.empty()) return report(); // each unreadable file would lead to thousands of further faults
     auto& tables = GameDataTable::Instance();
     auto collector = std::make_unique<TableFaults>([this](const std::string& table, int line, const std::string& what) {
-        // The game names a table "mob_table", and this check "tables/mob_table.csv".
         bool isAsset = table.find('/') == std::string::npos;
         faults.insert({isAsset ? "tables/" + table + ".csv" : table, line, what});
     });

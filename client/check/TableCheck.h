@@ -53,7 +53,6 @@ private:
     void fault(const Sheet& sheet, int row, const std::string& what) {
         faults.insert({sheet.name, sheet.lineOf(row), what});
     }
-    // Calls `look` for each row. An error becomes a fault of the row.
     template <class F>
     void each(const Sheet& sheet, F look) {
         for (int row = 0; row < sheet.ROWS(); row++) {
@@ -64,7 +63,7 @@ private:
             }
         }
     }
-    // Calls `read`, in which the game reads the row. Errors, and warnings in the log, become faults of the row.
+    // Calls `read`. Errors that it throws, and warnings that it logs, become faults of the row.
     static void inGame(const Sheet& sheet, int row, const std::function<void()>& read);
     bool isReported(const Sheet& sheet, int row, std::string_view column) const;
     void needOneOf(const Sheet& sheet, int row, std::string_view column, const std::vector<std::string>& words);

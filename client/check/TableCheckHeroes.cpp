@@ -76,7 +76,7 @@ void TableCheck::checkHeroes() {
         const auto hero = tables.GetHeroInfo(vnum);
         if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
         const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
-        if (gain.ends_with("_LevelDesc")) { // only a text key, since the previous level is missing
+        if (gain.ends_with("_LevelDesc")) { // a text key: the previous level is missing
             if (tables.GetHeroInfo(vnum / 100 * 100))
                 fault(levels, row, format("there is no level {0} before it", level - 1));
             return;

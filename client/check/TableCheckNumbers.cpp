@@ -120,8 +120,7 @@ const Limits limits[] = {
     {"GuildMarkData", "GuildMarkID", 1},
 };
 
-// Columns whose numbers grow from the first to the last: stats of gear by its star rank or grade. A higher rank or grade
-// must not give less, since players pay for it.
+// In each row, the numbers must not decrease from the first column to the last: better gear has better stats.
 const Needs growing[] = {
     {"heroitemstat", "1StarMin 2StarMin 3StarMin 4StarMin 5StarMin 6StarMin"},
     {"heroitemstat", "1StarMax 2StarMax 3StarMax 4StarMax 5StarMax 6StarMax"},
@@ -131,10 +130,9 @@ const Needs growing[] = {
     {"grinder_stat", "RAREMax HEROICMax LEGENDMax"},
 };
 
-// Columns with the lowest and the highest number of a range. `next` is where the following range must begin: anywhere,
-// one above the end of the range before, or exactly at this end. Each value of the column `group` has ranges of its
-// own.
+// Where a range must begin: anywhere, one above the end of the previous range, or exactly at that end.
 enum Next { Anywhere, OneHigher, Touching };
+// Columns with the lowest and the highest number of a range. Each value of the column `group` has ranges of its own.
 struct Range {
     const char *table, *least, *most;
     Next next = Anywhere;
@@ -292,7 +290,7 @@ void TableCheck::checkNumbers() {
     }
     for (auto& [name, column, within, first, orFirst] : series) {
         auto& sheet = table(name);
-        std::map<std::string, std::map<double, int>> groups; // values of `within` -> number -> row
+        std::map<std::string, std::map<double, int>> groups;
         each(sheet, [&](int row) {
             const auto number = numberIn(sheet, row, column);
             const std::string key = keyOf(sheet, row, within);

@@ -1,4 +1,4 @@
-// Checks that monsters come and fight on solid ground: units would also walk through water and walls.
+// Checks that monsters come and fight on solid ground. The game itself does not stop units at water or walls.
 #include <cmath>
 #include <optional>
 
@@ -83,7 +83,7 @@ private:
     std::map<int, Vector3> monsterPlaces; // PlaceIndex -> position
     float size = 0;
     bool hasPortals = false;
-    std::map<std::pair<float, int>, std::string> knownFaults; // {clock, place} -> result of faultOnWay()
+    std::map<std::pair<float, int>, std::string> knownFaults;
 };
 
 bool comesFirst(const SWaveInfo& wave) {

@@ -62,7 +62,7 @@ void checkChances(const CHeroSkillLevelData& level) {
         const std::string typeColumn = status + (status.ends_with('_') ? "Type" : ""), rateColumn = status + "Rate";
         const std::string type(level.Params[typeColumn]);
         if (!level.Params.has(rateColumn) || type.empty() || type == "None") continue;
-        const float rate = toFloatOr(level.Params[rateColumn], 1); // the skill itself reports a text that is no number
+        const float rate = toFloatOr(level.Params[rateColumn], 1); // unreadable text is reported elsewhere
         if (rate <= 0 || rate > 1)
             level.Params.tell(
                 format("{0} {1} is no chance of {2}: write 0.5 for 50 %", rateColumn, level.Params[rateColumn], type));

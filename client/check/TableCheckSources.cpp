@@ -35,7 +35,8 @@ std::vector<Literal> literalsIn(std::string_view source) {
             at += open;
             skipTo(")" + std::string(rest.substr(2, open - 2)) + "\"");
         } else if (rest[0] == '\'') {
-            at += rest.starts_with("'\\") ? 4 : rest.size() > 2 && rest[2] == '\'' ? 3 : 1; // '\n', 'a' or 1'000
+            // Skips '\n', 'a', or the apostrophe in 1'000.
+            at += rest.starts_with("'\\") ? 4 : rest.size() > 2 && rest[2] == '\'' ? 3 : 1;
         } else if (rest[0] == '"') {
             Literal literal{"", line, false, false};
             for (at++; at < source.size() && source[at] != '"' && source[at] != '\n'; at++) {

@@ -25,7 +25,6 @@ private:
         std::string name, use;
         std::vector<const Node*> children;
     };
-    // An object may be described by several files: its own, and the templates that it uses.
     using Nodes = std::vector<const Node*>;
 
     void read(const std::string& file, const std::string& text);
