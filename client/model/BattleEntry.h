@@ -37,7 +37,7 @@ struct BattleEntry {
 
     std::vector<Shared<Party>> WorldBossParties;
 
-    Shared<CharacterInformationFriend> lentHero; // the friend's hero, requested anew since he may have changed
+    Shared<CharacterInformationFriend> lentHero;
     bool isChecked = false; // the loader has found the scene and the templates of all units
     bool isPaid = false; // the server has taken the price, and waits for the battle's result
 };

@@ -54,7 +54,7 @@ enum class ResultPanel { Usual, Arena, WorldBoss };
 struct BattleKind {
     WORLD_TYPE world{};
     PARTY_TYPE party = PARTY_TYPE::NONE;
-    ECurrentMenu menu = ECurrentMenu::NONE; // menu that the lobby shows after the battle; NONE: the last one
+    ECurrentMenu menu = ECurrentMenu::NONE; // the lobby's menu after the battle; NONE: the same as before the battle
     std::optional<WORLD_TYPE> stagesOf; // the kind of battle whose stages this one uses; empty: its own
     bool isAgainstPlayers = false; // the enemies are heroes of another player, real or made up
     bool isPeaceful = false; // the enemies never attack
@@ -63,7 +63,7 @@ struct BattleKind {
     bool hasNumbers = true; // stages are shown as "1-3  Name"; false: only the name
     bool hasDegrees = false; // the stages are difficulties, with names such as "Novice"
 
-    // The entry.
+    // ---- Entering the battle ----
     const EntryPrice* price = &EntryPrice::Stamina; // null: the entry is free
     EntryRefusal (*limit)(const UserDataManager& player) = nullptr;
     UserDataManager::ActInfos* (*progress)(UserDataManager& player) = nullptr; // null: no progress is kept
@@ -74,7 +74,7 @@ struct BattleKind {
     EntriesLeft left;
     const BattleServer* server = &BattleServer::Stage;
 
-    // The party screen.
+    // ---- The party screen ----
     int tabs = Constants::USER_MAX_PARTYSLOT; // number of saved parties to choose from
     int places = 4; // number of heroes in a party
     const char* entryText = nullptr; // text key, shown instead of the price
@@ -82,7 +82,7 @@ struct BattleKind {
     bool hasStagePopup = true; // leaving the party screen opens the stage's pop-up again
     bool showsPurse = true;    // shows how much of the price's currency the player has
 
-    // The battle.
+    // ---- The battle ----
     const char* scene = nullptr; // null: the table of stages has the scene
     float timeLimit = 0; // seconds; 0: there is no limit, and the screen counts up
     float warnsAt = 0; // seconds after which the screen warns that the time is running out; 0: never
@@ -91,7 +91,7 @@ struct BattleKind {
     const char* noReplay = nullptr; // text key: why the battle cannot be started again; null: it can
     const char* givingUp = nullptr; // text key of the question before giving up; null: the usual one
     bool isLostAtLimit = false; // the player loses when `timeLimit` is over
-    bool countsRealTime = false; // time also passes in pauses and slow motion, but not between two zones
+    bool countsRealTime = false; // the clock runs at normal speed, even in pauses and slow motion
     ResultPanel result = ResultPanel::Usual;
     bool hasPay = true; // the result shows gold and experience
     bool countsForQuests = true; // quests count the battle, its enemies and its gold

@@ -50,7 +50,7 @@ struct EndAnswer {
 // The requests with which battles of a kind begin and end.
 struct BattleServer {
     Task<EntryAnswer> (*enter)(Shared<BattleEntry> entry); // before loading; null: there is no such request
-    Task<EntryAnswer> (*check)(Shared<BattleEntry> entry); // after loading, uses up one of the entries; may be null
+    Task<EntryAnswer> (*check)(Shared<BattleEntry> entry); // after loading; null: there is no such request
     Task<EndAnswer> (*leave)(BattleEnd end);
     Task<> (*surrender)(BattleEnd end); // null: the server is not told
 

@@ -130,7 +130,7 @@ void replaceHero(UserDataManager& player, const CharacterInformation& old, const
     hero->runeSlot0 = old.runeSlot0;
     hero->runeSlot1 = old.runeSlot1;
     const int64_t before = old.id;
-    player.charInfo->remove(before); // removed first: the new form comes last in the list even if it has the same id
+    player.charInfo->remove(before);
     player.charInfo->set(hero->id, hero);
     renameHero(player, before, hero->id);
 }

@@ -42,10 +42,9 @@ void removeHeroes(UserDataManager& player, const std::vector<int64_t>& ids);
 void removeItems(UserDataManager& player, const std::vector<int64_t>& ids);
 void removeRunes(UserDataManager& player, const std::vector<int64_t>& ids);
 
-// These take an item or a rune from the hero who wears it.
 void takeOff(UserDataManager& player, NewItemInformation& item);
 void takeOff(UserDataManager& player, RuneInformation& rune);
-// These mark an item or a rune as worn by the hero, and as not new. The caller puts it into the hero's slot.
+// Marks an item or a rune as worn by the hero, and as not new. The caller puts it into the hero's slot.
 void putOn(NewItemInformation& item, int64_t hero);
 void putOn(RuneInformation& rune, int64_t hero);
 

@@ -11,7 +11,7 @@ class UserDataManager;
 
 // Returns a text key if the player's list of friends is full; otherwise an empty text.
 std::string whyNotBefriend(const UserDataManager& player);
-// Returns a text key if the points for sending a heart would exceed the player's maximum; otherwise an empty text.
+// Sending a heart brings friendship points. Returns a text key if the player has no room for them; otherwise empty.
 std::string whyNotSendHeart(const UserDataManager& player);
 
 // Requests the list of friends if it is still null. Await this before you count or search friends.

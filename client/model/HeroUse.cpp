@@ -46,7 +46,7 @@ std::string preciousAmong(std::span<const int64_t> heroes, int usualStars) {
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && (hero->star_rate > usualStars || IsHeroWarn(id)))
             precious.push_back(hero);
-    // The text names only three heroes, so those who were trained or awakened come first.
+    // The most precious heroes come first, since nameList() names only three.
     std::ranges::stable_sort(precious, std::greater(),
                              [](auto& hero) { return std::pair(IsHeroWarn(hero->id), hero->star_rate); });
     std::vector<std::string> names;
@@ -131,7 +131,7 @@ static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoSta
         const auto hero = ownHero(id);
         if (!hero || isSpecialUnit(*hero)) continue;
         const bool isLast = IsOnlyOne(id, leaving);
-        // The line leaves out a character if his best hero leaves, but weaker ones stay.
+        // If a hero leaves, but weaker heroes of the same kind stay, neither of the two texts below is true.
         if (!isLast && characterLeaves(*hero)) continue;
         auto& names = isLast ? last : staying;
         const std::string name = localized(hero->proto()->NAME());

@@ -20,18 +20,17 @@ bool IsParty(int64_t id); // in any saved party
 // Whether the player is warned before he uses this hero up: the hero is awakened, has more than three stars, or a
 // raised skill.
 bool IsHeroWarn(int64_t id);
-// Returns a text such as "Wren (4 stars), Pip (3 stars)". It lists heroes for whom IsHeroWarn is true, or who have more
-// than `usualStars`.
+// Names the heroes whom the player may want to keep: "Wren (4 stars), Pip (3 stars)". A hero with more than
+// `usualStars` stars always counts.
 std::string preciousAmong(std::span<const int64_t> heroes, int usualStars = 3);
-// For both functions, the heroes in `leaving` count as lost already.
-bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {}); // the player's only healer
-bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {}); // his only hero of this kind
+bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {}); // the only healer, not counting `leaving`
+bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {}); // the only hero of his kind, not counting `leaving`
 bool WearsItems(int64_t id); // items or runes
 
 // Whether the hero is an admirer, shown as "Wren's fan". If the player has several heroes of one kind, the game shows
 // the best of them as the character himself, and all others as admirers.
 bool isAdmirer(const CharacterInformation& hero);
-// Whether the hero is an admirer at his highest level. Such a hero can be used up to promote another hero.
+// Whether the hero is an admirer who can be used up to promote another hero.
 bool bringsStar(const CharacterInformation& hero);
 // Whether the hero is a dumpling: a unit that exists only to be used up for the training of heroes.
 bool isMadeForTraining(const CharacterInformation& hero);
@@ -39,14 +38,14 @@ bool isMadeForTraining(const CharacterInformation& hero);
 bool isMealFor(const CharacterInformation& target, const CharacterInformation& material);
 // Whether the game may suggest using up this hero. Heroes whom the player may want to keep are never suggested.
 bool isExpendable(const CharacterInformation& hero);
-// Returns the hero's name, for example "Wren". An admirer's name is "Wren's fan".
+// Returns the hero's name, for example "Wren", or "Wren's fan" if isAdmirer() is true.
 std::string nameOfLeaving(const CharacterInformation& hero);
 
 // Returns the question before `heroes` are used up to train the target. If none of them is precious or wears items, the
 // question begins with `usual`.
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual = {});
-// Returns warnings, for example about the player's only healer, followed by `question`.
+// Puts warnings before `question`, which asks whether to sell or use up `heroes`.
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question);
 
 // The messages for one use of heroes, such as fusion or sale, as text keys. The first four say why a hero cannot be

@@ -19,7 +19,7 @@ struct LobbyMenu {
     static inline QUEST_CATEGORY questCategory = QUEST_CATEGORY::NONE; // the tab with which the quests open
     static inline bool CHANGE_COSTUME = false; // a hero has another costume, so the town must load him again
 
-    // Makes the player return to the menu from which battles of this kind begin. Does nothing if the kind has no menu.
+    // Sets `current` to the menu of this kind of battle, if the kind has a menu.
     static void SetWorldMapForDungeon(WORLD_TYPE world);
 };
 

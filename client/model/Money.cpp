@@ -162,7 +162,7 @@ static void addReward(UserDataManager& player, RewardInformation& reward, Limit 
             if (total(player, gems)) give(gems.currency, count, gems.grade);
             else if (gem) log::error("Unknown gem {0}", name);
         }
-    // EXP2X is a new end date and GUILD_POINT a new total. Most rewards contain neither.
+    // EXP2X is the new end of the experience bonus, and GUILD_POINT the new total of points.
     if (reward.EXP2X > DateTime::min()) {
         DateTime& end = player.userinfo->exp_bonus_expire;
         const TimeSpan more = reward.EXP2X - std::max(end, UserDataManager::Now());

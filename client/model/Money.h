@@ -33,7 +33,7 @@ Price priceOf(T currency, int amount) {
 }
 
 int owned(const UserDataManager& player, REWARD_TYPE currency, int grade = 0);
-std::string whyNotPay(const UserDataManager& player, const Price& price); // a text or its key; empty: he can pay
+std::string whyNotPay(const UserDataManager& player, const Price& price);
 bool canPay(const UserDataManager& player, const Price& price);
 bool pay(UserDataManager& player, const Price& price); // returns false and takes nothing if the player cannot pay
 
@@ -41,13 +41,12 @@ bool pay(UserDataManager& player, const Price& price); // returns false and take
 
 // Adds an amount, but not beyond the maximum that the player can carry.
 void give(UserDataManager& player, REWARD_TYPE currency, int64_t amount, int grade = 0);
-// Returns the text for the player if he cannot carry this amount; empty: he can.
+// Returns why the player cannot carry this amount, or an empty text if he can.
 std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE currency, int64_t amount);
-// Returns the text for the player if he cannot carry all rewards of a mail or quest, or needs a newer version of the
-// game for them. Screens check this before they collect a reward.
+// Returns why the player cannot collect all rewards of a mail or quest, or an empty text if he can.
 std::string whyNotCarry(const UserDataManager& player, const std::vector<RewardInfo>& rewards);
 
-// Adds rewards to the player's data, up to the maximum that he can carry. His experience is not added.
+// Adds all rewards except experience to the player's data, up to the maximum that he can carry.
 void giveReward(UserDataManager& player, RewardInformation& reward);
 // Adds rewards that the server has sent. They can exceed the maximum.
 void receiveReward(UserDataManager& player, RewardInformation& reward);
@@ -72,16 +71,14 @@ std::vector<Purse> allPurses(const UserDataManager& player); // empty before the
 
 // ---- Purchases ----
 
-// Takes the price at once, so that the player sees it, then runs the request, which returns whether the server has
-// accepted it. This is for requests whose answer does not contain what the player has left. After a refusal the price
-// is given back, except where another answer has set a new total meanwhile. All this continues even if the screen
-// closes. Returns false without a request if the player cannot pay.
+// Takes the price, runs `request`, and gives the price back if `request` returns false. Use this for requests whose
+// answers do not contain the player's new totals.
 //
 //     const bool done = co_await payAndAsk(player, {{REWARD_TYPE::FRIENDSHIP, 300}}, Summon(type));
 Running<bool> payAndAsk(UserDataManager& player, Price price, Task<bool> request);
 
 // Call this after each purchase: it updates limits, mails (packages arrive by mail), the bar at the top and badges.
 Running<> afterPurchase(UserDataManager& player);
-inline Hook<void()> showPurchase; // the lobby refreshes its bar and its badges
+inline Hook<void()> showPurchase; // called by afterPurchase(); the lobby updates its top bar and its badges
 
 } // namespace game

@@ -169,7 +169,7 @@ FoeGroup foesOf(const SWaveInfo& wave) {
     FoeGroup enemies;
     for (auto& monster : tables.GetMonsterInfos(wave.waveNo)) {
         const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
-        if (!stats || monster->isAsleep) continue; // unknown, or asleep: nobody has to beat a sleeper
+        if (!stats || monster->isAsleep) continue; // nobody has to defeat sleeping monsters
         monster->ModifyStat(*stats);
         enemies.push_back(*stats);
     }
@@ -190,7 +190,6 @@ double strengthOf(const std::vector<FoeGroup>& groups) {
 
 double strengthOf(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
-    // Returns 0 for arenas, raids and golden cats.
     if (!kind.hasStagePopup || kind.isPeaceful) return 0;
     if (kind.prize) return 0; // the world boss: only the damage counts
     std::vector<FoeGroup> groups;
@@ -199,8 +198,8 @@ double strengthOf(const WorldDungeonRewardData& stage) {
     return strengthOf(groups);
 }
 
-// Whether `fan` is left out, because the player has owned another hero of the same family for longer. A fan who is at
-// least 10% stronger is not left out.
+// Whether `fan` is left out of proposed parties, because a hero of the same family whom the player got earlier is
+// nearly as strong.
 static bool isLeftOut(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
     constexpr double clearly = 1.1;
     return std::ranges::any_of(own, [&](auto& first) {

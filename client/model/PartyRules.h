@@ -42,7 +42,7 @@ enum class JoinRefusal {
     NotReady,
     SecondFriend,
     SecondGuildMember,
-    Elsewhere, // has fought already
+    Elsewhere, // the hero has fought already, for example in the same raid
     SameFamily,
     Banned,
     Used, // the same character fights in another party

@@ -22,7 +22,7 @@ struct WorldDungeonRewardData;
 struct PartyScreen {
     static constexpr const char* panel = "PartySetupPanel";
 
-    // Called with the party that the player has chosen, instead of beginning the battle. Null: he has left the screen.
+    // Called instead of beginning the battle. The party is null if the player has left the screen.
     using EnterFunc = Callback<Shared<Party>>;
 
     struct Request {
@@ -38,7 +38,7 @@ struct PartyScreen {
         bool bIgnoreAutoBattle = false; // shows the screen even while battles repeat automatically
         bool setsOut = false; // enters with the saved party at once; the screen is shown only if that fails
     };
-    static inline Hook<Object*(const Request& request)> Open; // null if the screen cannot open
+    static inline Hook<Object*(const Request& request)> Open; // returns null if the screen cannot open
     static inline Hook<bool(const Object& screen)> IsReady; // the screen's data is loaded, and its party can enter
     // Whether the screen can be skipped: no other hero could join the saved party, and no tutorial needs the screen.
     static inline Hook<bool(const WorldDungeonRewardData& stage)> IsSettled;

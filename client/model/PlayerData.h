@@ -49,7 +49,7 @@ struct PlayerData {
     struct QuestNewFlagResult {
         std::optional<std::vector<std::string>> flags = std::vector<std::string>();
         void Clean();
-        std::optional<std::string> ToJson() const; // {"flags" : ['101','102']}
+        std::optional<std::string> ToJson() const;
     };
     struct QusetFirstView {
         std::optional<std::vector<std::string>> FirstArr = std::vector<std::string>();
@@ -95,7 +95,7 @@ struct PlayerData {
     ById<GrinderInformation> GrinderInfos;
     ListOf<CostumeInformation> costumeInfos;
 
-    // Schedules. Weekdays are numbers from 0, Sunday, to 6. Lists of weekdays have no value until the login.
+    // When guild features and the world boss are open, or closed ("inspection"). Weekdays are numbers: 0 is Sunday.
     using Weekdays = std::optional<std::vector<int>>;
     DateTime guildContribInspectionStartDate;
     DateTime guildContribInspectionEndDate;

@@ -10,7 +10,7 @@
 namespace game {
 
 // The time in which one player is logged in. A session ends with a logout, with the next login, and when the server no
-// longer knows its key. Requests that were begun in a former session are never answered.
+// longer knows its key. Requests that are still running then are stopped.
 struct PlayerSession {
     static int Number(); // changes whenever a session ends
     static void End();

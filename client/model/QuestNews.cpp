@@ -49,7 +49,7 @@ bool hasFestivalGift(const UserDataManager& player) {
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby) {
     if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return nullptr; // beginners cannot fetch rewards yet
     const auto& completed = player.completedQuestInfos;
-    const auto isUnclaimed = [&](int64_t id) { // the reward may have been fetched meanwhile
+    const auto isUnclaimed = [&](int64_t id) {
         const auto* quest = player.questInfos->find(id);
         return !quest || (*quest)->status != QUEST_STATUS::FINISH;
     };

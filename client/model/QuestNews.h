@@ -12,7 +12,6 @@ namespace game {
 struct QuestInformation;
 class UserDataManager;
 
-// Adds completed quests to the player's data. questToAnnounce() returns festival quests before all others.
 void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestInformation>>& quests);
 
 // Returns the next quest to announce, or null. Missions of chapters are never announced here; the quest for logging in

@@ -85,7 +85,7 @@ std::vector<ReceivedReward> rewardsIn(const RewardInformation& answer) {
     list.addAmount(EVENT_ITEM_00, answer.EVENT_ITEM_00);
     list.addAmount(USER_EXP, answer.USER_EXP);
 
-    for (const Currency* currency : Currency::all()) // currencies that are not listed yet
+    for (const Currency* currency : Currency::all())
         if (std::ranges::count(list.all, currency->type, &ReceivedReward::reward) == 0) list.addCurrency(*currency);
     for (auto& other : answer.OTHERS) list.all.push_back({*other});
     return std::move(list.all);

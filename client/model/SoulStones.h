@@ -11,9 +11,9 @@ namespace game {
 
 class CharacterInformation;
 
-// Returns the index of an element in SummonResourceInformation::soul_stones; empty: it has no soul stones.
+// Returns the index of the element's stones in SummonResourceInformation::soul_stones; empty for the element None.
 std::optional<size_t> soulStoneOf(PROPERTY_TYPE element);
-bool givesSoulStones(const CharacterInformation& hero); // false: the player would lose him and the gold for nothing
+bool givesSoulStones(const CharacterInformation& hero);
 
 // What the player gets if he turns heroes into soul stones, and what he pays for it.
 struct SoulYield {

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Logs how long each phase of something takes: "[WorldMapScript] Milliseconds: player 12, place 40 in all 52".
+// Logs how long each phase of something takes: "[WorldMapScript] Milliseconds: player 12, place 40, in all 52".
 class Stopwatch {
 public:
     explicit Stopwatch(std::string name) : name(std::move(name)) {}

@@ -13,8 +13,8 @@ class CharacterInformation;
 // New heroes and how the player got them, for the screens that reveal them.
 struct SummonedHeroes {
     std::vector<Shared<CharacterInformation>> heroes;
-    SUMMON_TYPE type{}; // the next summon that the screen offers is of this type, too
-    std::optional<SUMMON_TYPE> cameBy = {}; // how the heroes came; empty: by `type`
+    SUMMON_TYPE type{}; // the summon that the screen offers next
+    std::optional<SUMMON_TYPE> cameBy = {}; // the summon that brought `heroes`; empty: `type`
 
     SUMMON_TYPE way() const { return cameBy.value_or(type); }
 };

@@ -64,7 +64,6 @@ Task<> UserDataManager::Initialize() {
 
 // ---- New levels ----
 
-// Immediately stores notices about features that open with the new levels: the player may leave the game soon.
 void UserDataManager::NoteNewLevels(int before) {
     // If earlier new levels still wait to be shown, prev_Level stays, so that all are shown together.
     if (!hasUserLevelUpEvent) prev_Level = before;

@@ -42,7 +42,7 @@ enum class TUTORIAL_TYPE : int32_t {}; // has no members: SetTutorialValue is no
 // The network client and the emulation on the device derive from this class.
 //
 // A request does nothing until it is started or awaited. It updates the data, then calls its callback, then ends.
-// Requests run on this component: if the screen that waits for one closes, the request still goes on.
+// A request goes on even if the screen that started it is closed.
 class UserDataManager : public Service, public PlayerData {
 public:
     MEMBER_ENUM(DUNGEON_RANK_MODE, All, Guild, Friend);
@@ -80,9 +80,8 @@ public:
 
     // ---- Requests by subject: co_await player.items().LockItem(id, true) ----
     //
-    // client/model/requests has a header for each subject, and a list of its requests with the values that the caller
-    // gets by awaiting them. Include only the subjects that you use: a new request recompiles all sources that include
-    // its subject.
+    // Each subject has a header in client/model/requests. The .inc file beside the header lists the requests and what
+    // they return.
 
     virtual AccountRequests& account() = 0; // login, name, settings, logs and cheats
     virtual WorldRequests& world() = 0; // stages, dungeons and towers
@@ -219,7 +218,7 @@ public:
     // ---- New levels, which client/ui/UserDataLevelUp.cpp shows ----
 
     void NoteNewLevels(int before); // call this after the level may have risen, with the old level
-    void ShowUserLevelUpResult(); // shows a new level that the player has not seen yet
+    void ShowUserLevelUpResult(); // opens a pop-up about new levels, and does not wait
     Task<> LevelUpResult(); // shows pop-ups about new levels, and ends when the player has closed them
 
     // ---- Log entries for the server, and coins of the present battle ----
@@ -233,8 +232,7 @@ public:
     virtual void ClearWorldInfo_Logout(); // forgets the player and all that belongs to the session
 
 protected:
-    // Ends the session and returns the data of the former player. Requests that are still on their way are never
-    // answered.
+    // Ends the session and its running requests, and returns the data of the former player.
     PlayerData ReplacePlayer(PlayerData next);
 };
 

@@ -1,4 +1,3 @@
-// Saved parties and favourite sets.
 #include <algorithm>
 
 #include "client/model/UserDataManager.h"
@@ -45,7 +44,6 @@ void UserDataManager::PartyEmptyHeroClear(Party& party) const {
         if (!charInfo->contains(party.Get(slot))) party.Set(slot, 0);
 }
 
-// A saved party is also stored as LAST_ACTIVE_PARTY, so the hero is removed from all entries that contain him.
 Task<> UserDataManager::ReleaseParty(int64_t heroUID) {
     co_await parties().GetPartyInfo();
     if (!IsPartyMember(heroUID)) co_return;

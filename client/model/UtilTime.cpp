@@ -114,7 +114,6 @@ static std::string storageKey(const std::string& key) {
     return format("{0}_{1}", key, UserDataManager::Instance->userinfo->pzguid);
 }
 
-// Returns an empty value also if the stored text is damaged.
 static std::optional<DateTime> storedDate(const std::string& key) {
     auto text = PlayerPrefsScript::GetString(storageKey(key));
     DateTimeStorageInfo stored;

@@ -39,17 +39,16 @@ public:
 
     bool ContainKey(const std::string& key) const { return dict.contains(key); }
     std::string GetField(const std::string& key) const { return dict.valueOr(key, {}); }
-    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // ignoreCrypt: the added values stay plain text
+    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // ignoreCrypt: the caller's fields stay plain text
 
 private:
     OrderedMap<std::string, std::string> dict;
     OrderedMap<std::string, std::vector<std::string>> arrayDict;
 };
 
-// How a form is sent, and what happens to its answer.
 struct RequestOptions {
     bool ignoreDecoding = false; // form and answer are plain text
-    bool ignoreHandling = false; // nobody reads the answer
+    bool ignoreHandling = false; // the answer is not checked for errors
     bool ignoreNID = false; // the form does not name the player
 };
 

@@ -43,7 +43,6 @@ void removeAll(const ById<T>& things, const std::vector<int64_t>& uids) {
     for (int64_t uid : uids) things->remove(uid);
 }
 
-// Adds without overflow: the total stays within the limits of int.
 inline void grow(int& total, int64_t by) {
     using Limits = std::numeric_limits<int>;
     total = static_cast<int>(std::clamp<int64_t>(total + by, Limits::min(), Limits::max()));

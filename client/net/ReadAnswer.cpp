@@ -23,7 +23,7 @@ static bool isNobody(const ClassInfo& kind, const void* record) {
     return hero.vnum == 0 && hero.id == 0;
 }
 
-// Whether the tables know the hero, item, rune, grinder or costume. A hero whose costume is unknown is kept without it.
+// Whether the tables know the hero, item, rune, grinder or costume. Also removes an unknown costume from a hero.
 static bool hasRow(const ClassInfo& kind, void* record) {
     if (kind.isA(registered<CharacterInformation>)) {
         auto& hero = *static_cast<CharacterInformation*>(record);

@@ -92,12 +92,10 @@ void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
 
 void UserDataManagerNetwork::ShowMissing(std::string_view act, std::string_view member) {
     log::error(R"(The answer to {0} lacks "{1}")", act, member);
-    // The player has already paid, so the text is "No answer came", which does not invite him to try again.
     MessageBox::Tell("Erro_NetworkUnknown", {}, 100000);
 }
 
-// Waits until the player has closed the box. A scene load that destroys the box also ends the wait, so that callers of
-// the request always continue.
+// Also ends if a scene load destroys the message box.
 Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::string okText) {
     co_await outcomeOf(MessageBox::Tell(std::move(text), std::move(okText), depth));
 }

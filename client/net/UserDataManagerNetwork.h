@@ -58,7 +58,6 @@ public:
     Task<> PZCheckVersion(Callback<bool> responseNeedUpdate); // asks the publisher's version service
     Task<> RequestAddFriendForChat(int64_t targetPZGUID, Callback<bool> response); // shows its error box above the chat
 
-    // The copy of the mail box in a file on the device.
     void SaveMailBoxToLocal() const;
     void LoadMailBoxFromLocal();
     static void DeleteMailBoxLocal();
@@ -86,15 +85,14 @@ protected:
     // general one.
     Task<> NetworkFail(std::string e = "Error_NetworkUnknown");
     static void Refused(const DefaultResult& answer); // logs the error code
-    // Logs the error code, and waits until the player has closed a box. The box shows `text`, or else the code's own
-    // text.
+    // Shows `text`, or else the text for the error code `e`, until the player closes the message box.
     static Task<> RefusedBox(std::string e, int depth = 100000, std::string text = {});
     // Like RefusedBox, for a battle result. If the code has no text, the box says that the battle does not count.
     static Task<> RefusedFight(std::string e);
     static void ShowRefused(const DefaultResult& answer); // logs the error code and shows it in a box
     // Logs that the answer to `act` lacks `member`, and shows the player an error.
     static void ShowMissing(std::string_view act, std::string_view member);
-    static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // waits until the box is closed
+    static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // ends when the message box closes
 
     void UpdateServerTime(DateTime serverNow);
 

@@ -174,7 +174,7 @@ Request<> NetworkAccountRequests::SendClientLog(std::string obj) {
     if (!userinfo) co_return;
     NetworkForm form("writeLog");
     form.AddField("log", obj);
-    // Errors are caught here: this same request would send them to the server as log entries, and could fail again.
+    // An uncaught error would become a log entry, which this same request would send.
     const Outcome sent = co_await outcomeOf(ServerRequest(std::move(form), {}, {.ignoreHandling = true}));
     if (sent == Outcome::Failed) log::warning("A log entry could not be sent");
 }

@@ -1,4 +1,4 @@
-// Gems, which are stored as counts, and grinders, which are used up when they improve an item.
+// Gems, and the grinders that improve items.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/requests/NetworkItemRequests.h"

@@ -159,7 +159,6 @@ Task<bool> UserDataManagerNetwork::LoadGuildWarDefence(int isCopy) {
     co_return true;
 }
 
-// The saved party also becomes the last active party.
 Request<bool> NetworkGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex,
                                                             Callback<bool> response) {
     NetworkForm form("guildArena/setParty");

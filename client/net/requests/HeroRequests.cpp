@@ -66,9 +66,9 @@ struct NetworkHeroRequests::Memberships {
         int index;
         Party party;
     };
-    std::vector<InParty> parties; // the last active party comes last, since saving another one overwrites it
-    std::vector<std::vector<int64_t>> favorites; // all sets; empty: no hero was a favourite
-    bool isRefused = false; // the server has refused to change a set
+    std::vector<InParty> parties; // LAST_ACTIVE_PARTY comes last, since saving any other party overwrites it
+    std::vector<std::vector<int64_t>> favorites;
+    bool isRefused = false; // the server has refused to remove a hero from the favourites
 };
 
 Task<NetworkHeroRequests::Memberships> NetworkHeroRequests::LeaveFor(std::vector<int64_t> heroes) {
@@ -117,7 +117,7 @@ Task<Shared<Result>> NetworkHeroRequests::AskToUse(std::vector<int64_t> heroes, 
 
 // ---- Loading and selling ----
 
-// Loads all heroes of the player. Pass no ids: the answer replaces all heroes, so the others would be lost.
+// Call this without `reqCharIds`: the answer replaces all heroes of the player, even those who were not requested.
 Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     NetworkForm form("getCharInfo");
     if (reqCharIds) form.AddField("ids[]", *reqCharIds);
@@ -130,7 +130,7 @@ Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_
         for (auto& [key, hero] : answer->charInfos) hero->bNewItem = true;
     const auto fresh = byUid(answer->charInfos);
     keepNewMarks(*charInfo, *fresh);
-    // The list itself stays the same object, by which the battle loader recognises the player's own heroes.
+    // `charInfo` must stay the same list object: costsSomething() in EnterStageEntry.cpp compares pointers to it.
     *charInfo = *fresh;
     ValidateCharacterEquipments();
     bFirstConnection = false;

@@ -35,7 +35,7 @@
 namespace game {
 namespace {
 
-// The account in the answer. Members that the server leaves out are empty or 0, not the placeholders of UserInfo.
+// Like UserInfo, but members that the answer lacks are empty or 0.
 struct AnsweredUser : UserInfo {
     AnsweredUser() {
         username.clear();

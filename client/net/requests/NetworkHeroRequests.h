@@ -13,7 +13,7 @@ public:
 #undef REQUEST
 
 private:
-    // The parties and favourite sets that heroes have left for a request that uses them up.
+    // The former parties and favourites of heroes, which are restored if the server refuses to use up the heroes.
     struct Memberships;
     Task<Memberships> LeaveFor(std::vector<int64_t> heroes);
     Task<> ReturnTo(Memberships old);

@@ -70,7 +70,7 @@ Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t 
     }
     for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
     GiveRewardToUser(*answer->rewards);
-    if (isFestival) co_return response(nullptr); // the caller calls UpdateInfo
+    if (isFestival) co_return response(nullptr);
     co_await account().UpdateInfo();
     response(answer->rewards);
 }

@@ -124,7 +124,7 @@ static NetworkForm promotion(int64_t target, int64_t material, const char* metho
     return form;
 }
 
-// Replaces both runes by the new one, which gets the target's slot if a hero wears the target.
+// Replaces the runes `target` and `material` by the new `rune`. If a hero wears `target`, he then wears `rune`.
 static void promote(UserDataManager& player, int64_t target, int64_t material, const Shared<RuneInformation>& rune) {
     auto old = findOwned(player.runeInfo, target);
     player.runeInfo->remove(target); // not by removeRune, which would also empty the hero's slot

@@ -1,4 +1,4 @@
-// Summoning heroes and items, and the resources for it.
+// Summoning heroes and items.
 #include <algorithm>
 
 #include "client/data/Constants.h"

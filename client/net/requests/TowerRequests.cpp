@@ -1,4 +1,4 @@
-// Tower, culvert, chapter missions and the guest heroes of story stages.
+// The tower and culvert dungeons, chapter missions, and the guest heroes of story stages.
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/data/UtilTexts.h"

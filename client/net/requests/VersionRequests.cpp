@@ -1,4 +1,4 @@
-// Checks whether this version may play, and sets the addresses of the servers.
+// Checks whether the server accepts this version of the game, and sets the addresses of the servers.
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkAccountRequests.h"
 #include "client/platform/PlatformScript.h"
@@ -29,7 +29,7 @@ struct PZVersionData {
     std::string desc;
 };
 
-// Answer of the publisher's version service. It is not scrambled.
+// Answer of the publisher's version service.
 struct PZVersionResult {
     bool isSuccess = false;
     std::string msg; // reason of a failure
