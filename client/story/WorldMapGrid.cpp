@@ -138,7 +138,7 @@ void WorldMapGrid::onFrame() {
     if (!bInitialized || !Panel()) return;
     Reposition();
     DragCheck();
-    if (curScroll < 0 || curScroll > lastIsland(*Panel())) moving *= 0.5f; // there is only sea
+    if (curScroll < 0 || curScroll > lastIsland(*Panel())) moving *= 0.5f; // slower beyond the first and last island
     curScroll += moving * scrollScale;
     moving *= accel;
     if (!bDrag) curScroll = mix(curScroll, destScroll, 0.1f);

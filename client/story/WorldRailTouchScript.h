@@ -15,8 +15,7 @@ namespace game {
 
 class WorldMapRailContainer;
 
-// Draws the marks of the stages over the story's map, and reacts to touches of them. A drag that begins anywhere on
-// this layer scrolls the map.
+// Draws the marks of the stages over the story's map, and opens a stage when the player touches its mark.
 class WorldRailTouchScript : public Component {
 public:
     struct CRailRectInfo {

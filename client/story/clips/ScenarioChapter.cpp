@@ -1,4 +1,4 @@
-// Rows of a scene (ScenarioClipBase.h) that show text: captions, and titles at a chapter's beginning and end.
+// Plays the rows of a scene that show text: captions, and titles at a chapter's beginning and end.
 #include "client/presentation/UtilScene.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"

@@ -1,4 +1,4 @@
-// Rows of a scene (ScenarioClipBase.h) that animate characters and other objects.
+// Plays the rows of a scene that animate characters and other objects.
 #include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"

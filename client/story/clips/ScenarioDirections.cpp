@@ -1,4 +1,4 @@
-// Rows of a scene (ScenarioClipBase.h) for pauses, the camera, settings, and objects of the place.
+// Plays the rows of a scene that wait, move the camera, change settings, or show objects of the scenery.
 #include "client/presentation/ObjectShake.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"

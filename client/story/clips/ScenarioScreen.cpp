@@ -1,4 +1,4 @@
-// Rows of a scene (ScenarioClipBase.h) that fade coloured layers in and out, over the scene or behind the characters.
+// Plays the rows of a scene that fade coloured layers in and out, over the scene or behind the characters.
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Number.h"

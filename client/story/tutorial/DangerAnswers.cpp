@@ -268,7 +268,7 @@ static bool isAmongHeroes(Vector3 place) {
 // Returns the place to which the tutorial's hand drags the hero: the usual place, or else the nearest free place that
 // the player can touch. Places behind another unit are left out, since the hand would seem to point at that unit.
 static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
-    constexpr float step = 0.5f, // metres between two tried distances
+    constexpr float step = 0.5f, // metres; the search moves away from the hero in these steps
         farthest = 6, // maximum metres from the hero
         room = 0.5f; // metres between the place and a circle that an enemy will strike
     constexpr int ways = 16;

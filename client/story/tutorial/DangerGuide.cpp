@@ -177,8 +177,8 @@ static std::string keyOfStopText(const TutorialData& row) { return row.Condition
 // Whether a single text explains the danger. Other dangers first get a text about stopping the blow, and a second text
 // if nobody stops it.
 static bool needsOneText(const Danger& danger) { return danger.IsAboutBlow() || danger.KeepsSkill(); }
-// Whether the guide has to say that a skill can stop the blow. If the danger's answer isn't "Stop", the guide says so
-// only once, and only if there is a text whose key ends in "_Stop".
+// Whether the guide has to say that a skill can stop the blow: always if this is the whole advice, otherwise only the
+// first time.
 bool DangerGuide::HasToTellToStop(const Known& known) {
     const bool isNew = !known.hasToldToStop && !isTold(keyOfStopText(*known.row));
     return known.danger.IsAboutBlow() || (isNew && Localization::has(known.row->Description_Nimue + "_Stop"));
@@ -312,7 +312,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     }
     if (UIBattleHUD* hud = UIBattleHUD::Current()) {
         hud->advice.Begin(Advice::Guides);
-        if (hud->word && hud->word->unit == known.unit) hud->EndWord(); // the guide's text says the same
+        if (hud->word && hud->word->unit == known.unit) hud->EndWord();
     }
     spokenOf.insert(known.row->Condition);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;

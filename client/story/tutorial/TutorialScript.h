@@ -138,7 +138,6 @@ public:
 
     // ---- What a step does (TutorialBehaviours.cpp) ----
 
-    // Whether a row of the table may have this behaviour with this value. `behavior` may be empty.
     static bool HasBehavior(const std::string& behavior, const std::string& value);
     static bool IsDanger(const TutorialData& step); // the step explains a danger, see DangerGuide
     void DoBehavior(const std::string& behavior, const std::string& value);
@@ -182,7 +181,7 @@ private:
     void CountTouches();
     bool CanBePressed() const;
 
-    // TutorialDanger.cpp
+    // For steps that explain a danger (TutorialDanger.cpp).
     bool ShowsDanger() const;
     void TellDanger();
     void LetTouchesThrough();
