@@ -198,13 +198,12 @@ double strengthOf(const WorldDungeonRewardData& stage) {
     return strengthOf(groups);
 }
 
-// Whether `fan` is left out of proposed parties, because a hero of the same family whom the player got earlier is
-// nearly as strong.
-static bool isLeftOut(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
+// Whether `newer` is left out of proposed parties, since an `older` hero of the same family is nearly as strong.
+static bool isLeftOut(const Fighter& newer, const std::vector<Fighter>& own, const PartyRules& rules) {
     constexpr double clearly = 1.1;
-    return std::ranges::any_of(own, [&](auto& first) {
-        return familyOf(first.member.vnum) == familyOf(fan.member.vnum) && first.member.id < fan.member.id &&
-               fan.strength < clearly * first.strength && rules.WhyNot(first.member) == JoinRefusal::None;
+    return std::ranges::any_of(own, [&](auto& older) {
+        return familyOf(older.member.vnum) == familyOf(newer.member.vnum) && older.member.id < newer.member.id &&
+               newer.strength < clearly * older.strength && rules.WhyNot(older.member) == JoinRefusal::None;
     });
 }
 
