@@ -17,7 +17,7 @@ struct UserPlayData;
 // Sends the game's requests to the server and applies the answers to the player's data.
 //
 // A purchase, from the press on "Buy" to the player's new gold, with paths in the folder client:
-//   CrystalShopBuyPopup::OnBuy         shop/CrystalShopBuyPopup.cpp     starts ProcessBuy; other shops have such boxes
+//   CrystalShopBuyPopup::OnBuy         shop/CrystalShopBuyPopup.cpp     starts ProcessBuy
 //   whyNotBuy                          shop/ProductRules.cpp            checks level, money and room before the request
 //   ShopRequests::BuyResource          model/requests/ShopRequests.inc  declares the request; two classes implement it:
 //     EmulatedShopRequests             emulation/EmulatedProducts.cpp   without a server: changes the player's data
