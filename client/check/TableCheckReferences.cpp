@@ -14,7 +14,7 @@ namespace game {
 // In the column names of this file, "#" stands for any digit.
 
 struct Reference {
-    const char *table, *column; // a cell can contain several numbers, such as 1100/3100
+    const char *table, *column;
     const char *target, *key;
 };
 static const Reference references[] = {
