@@ -22,7 +22,7 @@ public:
     Ref<RowList> rows; // each row has a HeroCell
     bool InventoryMode = false; // also shows the free slots of the player's hero inventory
     bool SelectSellMode = false; // true: fills the free part of the list with empty cells
-    bool sellsPlaces = false; // with InventoryMode: also offers more slots to buy, in lines of their own
+    bool sellsPlaces = false; // with InventoryMode: also shows slots that the player can buy
 
     int GetHeroCount() const; // number of heroes; with InventoryMode, at least the number of the player's slots
     HeroSlot* GetHeroSlot(int idx) const; // null while the card isn't visible

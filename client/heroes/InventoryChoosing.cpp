@@ -93,7 +93,7 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     // The player's leader hero can't be consumed, so he becomes the new target.
     if (IsLeader(id) && heroFusionScript->Materials().empty()) {
         heroFusionScript->OnFusionCancel();
-        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // not 0 while a fusion is running
+        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // a running fusion keeps its target
         co_return;
     }
     std::string why;

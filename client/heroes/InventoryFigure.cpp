@@ -121,7 +121,8 @@ void WorldInventoryScript::onFrame() {
 
 void WorldInventoryScript::SavePartyInfos() {
     if (!heroPartyScript || heroPartyScript->savedParties.empty() || LobbyMenu::bVisitOtherUserMode) return;
-    UserDataManager& player = *UserDataManager::Instance; // the account runs the task, since this screen may close
+    // UserDataManager runs the task, since this screen may close before the parties are saved.
+    UserDataManager& player = *UserDataManager::Instance;
     player.start(player.SaveParties(std::exchange(heroPartyScript->savedParties, {})));
 }
 

@@ -1,4 +1,4 @@
-// The list of heroes with its marks, favourite sets, the lock of a hero, and the windows that sort and filter.
+// The heroes' screen: the list of heroes, favourite sets, the lock of a hero, and the windows that sort and filter.
 #include <algorithm>
 #include <set>
 

@@ -13,7 +13,6 @@ struct SlotsData;
 // A cell of an inventory where the player can buy more slots.
 class LockSlotScript : public Component {
 public:
-    // Set by templates; otherwise Initialize searches them among the object's ancestors.
     Ref<HeroInventoryDoc> Inventory;
     // The screen with a SlotExtendPopupScript. Receives the message "RefreshHeroAmount" after a purchase.
     Ref<Object> WorldInventory;

@@ -83,7 +83,7 @@ Shared<CharacterInformation> WorldInventoryScript::SELECTED_CHARINFO() const {
 
 void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    if (lobby) lobby->StartFading(false); // uncovers the screen, even if something below fails
+    if (lobby) lobby->StartFading(false); // called first, so that the screen doesn't stay black after an error
     activeWhenClosing = opening.activeWhenClosing;
     setShown(HeroMixInfoObj, PlayerPrefsScript::GetInt("SHOW_HEROMIX_INFO", 0) != 0);
     if (Runes < LeftMainMenus.size()) setShown(LeftMainMenus[Runes], false); // other buttons lead to the runes
@@ -279,7 +279,7 @@ void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
 // Chooses `partner` as the hero who is consumed. If the player has already agreed to this promotion on another screen,
 // it begins after the loading screen has disappeared.
 Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
-    const Guard forgotten([] { InventoryMenu::agreedStar = {}; }); // the next time, the player is asked again
+    const Guard forgotten([] { InventoryMenu::agreedStar = {}; }); // the player's agreement is valid only once
     co_await ChooseForPromotion(partner);
     const std::pair star{partner->id, SelectedCharacterID};
     if (InventoryMenu::agreedStar != star) co_return;

@@ -8,7 +8,6 @@ class ItemSlot;
 class NewItemInformation;
 struct CItemDefine;
 
-// The pop-up with all details of an item.
 class CommonItemPopup : public InfoPopup {
 public:
     Ref<ItemSlot> itemSlot;

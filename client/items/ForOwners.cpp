@@ -31,8 +31,7 @@ static bool owns(const UserDataManager& player, Belonging what) {
     return true;
 }
 
-// Returns whether the part shows a stat that would change with the chosen item. Such a stat is shown even to players
-// who own little.
+// Whether the part shows a stat that the chosen item would change. Such parts are never hidden.
 static bool showsChangedStat(const Ref<Object>& part) {
     const auto* row = part ? part->component<ValueRow>() : nullptr;
     return row && row->isChanged();
@@ -55,7 +54,7 @@ public:
     }
 
 private:
-    std::vector<Ref<Object>> hidden; // parts that this component has hidden, and will show when the player owns enough
+    std::vector<Ref<Object>> hidden;
 };
 
 REGISTER(ForOwners, Component) { FIELDS(of, parts); }

@@ -6,7 +6,7 @@ namespace game {
 
 class NewItemInformation;
 
-// A small panel at the player's finger that shows an item. One of its children has an ItemSlot.
+// Shows an item in a small panel beside the point that the player touches.
 class ItemInfoScript : public BaseInfoScript {
 public:
     void Open(const Shared<NewItemInformation>& item);

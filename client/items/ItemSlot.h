@@ -20,7 +20,7 @@ public:
     Ref<Object> SetAtkObj; // icon of the set; its child "On" glows while the hero wears the complete set
     Ref<Stars> starSprite;
     Ref<TextureWidget> starTextures;
-    Ref<Label> GrinderCount, GrinderMaxLevel; // shown after grinding: for example "+3", and "MAX"
+    Ref<Label> GrinderCount, GrinderMaxLevel; // after three grindings, the texts are "+3" and "MAX"
     std::vector<Ref<Object>> GrindingUpGradeObjects;
     Ref<SlotTextRepositionScript> TextReposition; // moves the stats aside to make room for what grinding has added
     Ref<Object> UpgradeBtn, GrinderBtn;
@@ -40,7 +40,7 @@ public:
     void SetDisable(bool on);
     void SetLevel(int level, bool bPreviewMode) override;
     void SetStarMarker(int star);
-    // If grindingCount is 0, crosses out the values that grinding has added.
+    // If grindingCount is 0, crosses out the values that a reset of the grinding would remove.
     void SetGrindingViewOption(int grindingCount);
     void UpgradedByRune();
 

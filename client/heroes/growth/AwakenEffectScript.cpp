@@ -42,7 +42,7 @@ void AwakenEffectScript::onStarted() {
 }
 
 Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab) {
-    const Guard ready([this] { bReady = true; }); // runs even without models: HeroAwakeScript waits for bReady
+    const Guard ready([this] { bReady = true; });
     // The old form and the new one; null if the model could not be loaded.
     const auto models = co_await AssetBundleManager::Instance().LoadHeros({prePrefab, postPrefab}, true);
     auto loaded = models;

@@ -288,7 +288,7 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
-// Returns the question before a fusion. The question warns the player if the consumed hero could promote another hero.
+// Returns the question before a fusion, with a warning if the consumed hero could be used for a promotion instead.
 static std::string questionBeforeFusion(const CharacterInformation& target,
                                         const std::vector<Shared<CharacterInformation>>& materials,
                                         const std::vector<int64_t>& ids) {

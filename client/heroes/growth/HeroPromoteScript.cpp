@@ -197,7 +197,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }
 
-// Makes a figure for the scene of a promotion after a battle, when the heroes' screen has none.
+// Creates a figure for the animation of a promotion. After a battle, the heroes' screen has no figure of its own.
 static Task<Ref<Object>> placeApart(Shared<CharacterInformation> hero) {
     constexpr float timeout = 3; // seconds to wait for the model
     const Ref<Object> place = World::make("PromotionPlace");

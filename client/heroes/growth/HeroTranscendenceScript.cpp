@@ -273,7 +273,7 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
 
 Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> before,
                                                   Shared<CharacterInformation> hero) {
-    if (!UtilFunctions::GetWorldMapScript()) { // after a battle, a box replaces the scene
+    if (!UtilFunctions::GetWorldMapScript()) { // after a battle, a message replaces the animation
         const std::string gain = localized(format("Text_Transcendence_H{0}_{1}", hero->vnum, hero->trans_level));
         const std::string name = localized(hero->proto()->NAME());
         co_await MessageBox::Show({.text = localized("Text_Transcendence_Done", name, hero->MAX_LEVEL()) + "\n" + gain,

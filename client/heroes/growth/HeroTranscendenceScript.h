@@ -24,7 +24,7 @@ class HeroTranscendenceScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot, mtlSlot;
-    Ref<Label> topInfoLabel, bottomInfoLabel; // shown if no hero is chosen, or the chosen hero cannot transcend
+    Ref<Label> topInfoLabel, bottomInfoLabel;
     Ref<Label> transInfoLabel, transLevelLabel; // describe the viewed step
     Ref<Label> formLabel; // caption of the stats at the highest level, for example "Wren, fully grown:"
     Ref<Label> lackLabel; // what the hero still needs for the next step

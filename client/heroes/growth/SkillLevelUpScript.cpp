@@ -58,7 +58,8 @@ void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int h
     setText(change, skill->GetSkillLevelDesc(level).value_or(skill->GetSkillDesc(level, false)));
     setTexture(skill_icon, nullptr);
     onFrame();
-    if (Object* anchor = UtilFunctions::FindChild(&object(), "Anchor")) { // its animations start anew
+    // Hiding and showing the anchor restarts its animations.
+    if (Object* anchor = UtilFunctions::FindChild(&object(), "Anchor")) {
         anchor->hide();
         anchor->show();
     }

@@ -27,7 +27,7 @@ public:
     void SetSoulStones();
     void SetHeroes(bool bFixedScrollView = false);
     void OnHero(HeroSlot* card);
-    void OnSoulExtraction(); // opens the panel SelectToExtract without choosing a hero
+    void OnSoulExtraction();
     void OnTopAgain() { SetHeroes(true); }
 
     void onFrame() override { SetSoulStones(); }

@@ -12,7 +12,7 @@ namespace game {
 
 class ItemSlot;
 
-// Removes everything that grinding has added to an item, for soul coins.
+// Removes everything that grinding has added to an item. The player pays for this with soul coins.
 class GrinderResetScript : public Component {
 public:
     // Set by the template.

@@ -70,7 +70,7 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
         mainMenuToggles.front()->set(true);
         OnEquipMenuToggle(mainMenuToggles.front().get());
     }
-    setShown(sortMenuBtnContainer, !subMenuBtnContainer); // with submenus, no list is open yet that could be sorted
+    setShown(sortMenuBtnContainer, !subMenuBtnContainer); // while the submenus are shown, there is no list to sort
     with(orderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::itemDirection)); });
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_OPEN");
     beginDeveloperPanel(itemCheatScript, object(), "cheats/ItemCheat");

@@ -68,7 +68,7 @@ public:
     void ShowMarks(); // marks the chosen heroes and items in both lists
     void SetHeroInformation();
     void SetItemInformation();
-    bool IsSelected(int64_t itemUID, bool bFusionSelected) const; // bFusionSelected: chosen as a material
+    bool IsSelected(int64_t itemUID, bool bFusionSelected) const; // bFusionSelected: whether the item is a material
     bool IsEquipped(int64_t itemUID, bool bOtherEquip) const; // bOtherEquip: worn by a hero other than the chosen one
 
     // ---- Requests (InventoryActions.cpp) ----

@@ -108,8 +108,7 @@ void HeroRunePromoteScript::OnRandomPromote() {
     if (!isPromoting) start(PromoteProcess(false));
 }
 
-// Returns the question before a promotion, which says what will change. A rune of the next grade begins at level 1. A
-// rune of the best grade keeps its grade and level, and only gets other stats.
+// Returns the question that the player has to confirm before a promotion. If `isFixed`, the rune keeps its main stat.
 static std::string questionFor(const RuneInformation& rune, bool isFixed) {
     if (!isFixed)
         return localized(isBest(rune) ? "Text_Rune_RandomPromoteConfirm_Best" : "Text_Rune_RandomPromoteConfirm");

@@ -21,7 +21,7 @@ public:
     // Set by the template.
     Ref<RuneSlot> TargetRuneSlot, MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot;
     Ref<PriceButton> FixedPromoteCost, RandomPromoteCost;
-    Ref<Object> FixedPromoteOnlyText, RandomPromoteOnlyText; // shown if the rune can only be promoted in this way
+    Ref<Object> FixedPromoteOnlyText, RandomPromoteOnlyText; // each is shown if the other promotion is impossible
     Ref<Object> FixedPromoteDisabled, RandomPromoteDisabled;
     Ref<InventoryRuneSplitContainer> MaterialCandidatesContainer;
     Ref<RuneSlot> ResultRuneSlot; // the promoted rune, on ResultPopUp
