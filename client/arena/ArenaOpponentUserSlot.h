@@ -30,7 +30,7 @@ public:
     Ref<Object> BattleStats, DrawObj;
     std::vector<Ref<Object>> Recommended;
 
-    virtual int64_t BATTLE_TARGET() const; // the ID of the player's fight with this opponent; 0: none
+    virtual int64_t BATTLE_TARGET() const; // ID of the latest fight between the player and this opponent; 0: none
     virtual void Initialize(const Shared<ArenaOpponentInformation>& player);
 
     const Shared<ArenaOpponentInformation>& ARENAINFO() const { return currentInfo; }

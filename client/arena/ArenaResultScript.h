@@ -21,7 +21,6 @@ public:
         Ref<Grid> grid;
     };
 
-    // Set by templates.
     TeamInformation myTeamInfo, enemyTeamInfo;
     Ref<Object> winIcon, loseIcon, drawIcon;
     Ref<Label> honorRewardLabel, goldRewardLabel;

@@ -52,12 +52,11 @@ public:
         Ref<Label> victoriesLabel;
     };
 
-    // Set by templates.
     CMyInfoContainers MyInfoContainer;
     Ref<PlacePicture> guests; // shows the player's leader and another hero of his party
     Ref<Object> receiveRewardBtn;
     Ref<Toggle> battleListToggle, RankingToggle, RewardToggle, DefenceToggle;
-    Ref<Object> renewal; // contains refreshTime; hidden if the server sends no time for new opponents
+    Ref<Object> renewal; // contains refreshTime; hidden if that time is unknown
     Ref<Label> refreshTime, helpLabel;
     Ref<Widget> slotBG; // the frame around each tab's list
     Ref<Object> LeagueTopInfo;
@@ -101,8 +100,8 @@ private:
     Task<> Reward();
 
     int64_t faceLeaderHeroID = 0;
-    int last_victories = -1; // last_victory_data is the bonus for this number of consecutive victories
-    Row<CArenaVictoryReward> last_victory_data;
+    int last_victories = -1;
+    Row<CArenaVictoryReward> last_victory_data; // the bonus for the next victory in a row
     Running<> loading;
     // The earliest time of the next automatic reload, in seconds of real time.
     double nextReload = 0;
@@ -140,7 +139,7 @@ private:
     void NoteScroll();
 
     int nextOpponent = 0; // index in OpponentList; the list's size if all opponents are beaten
-    bool bInit = false; // true after the first tab was shown; only that tab returns to its last scroll position
+    bool bInit = false; // a tab has been shown
     bool bScrollReset = false;
     bool bFristShow = true; // true: the tab of the opponents opens without a click sound
 

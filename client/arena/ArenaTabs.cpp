@@ -31,7 +31,7 @@ void ArenaScript::OpenTab() {
     else tab->set(true);
 }
 
-// Returns whether the tab can be shown. A toggle also calls its handler when it is switched off.
+// Remembers the tab that the player has chosen. Returns false if the tab was switched off, or if arenaInfo is missing.
 bool ArenaScript::Choose(int index, const Toggle& tab) {
     if (!tab.isOn() || !arenaInfo) return false;
     toggleIndex = index;

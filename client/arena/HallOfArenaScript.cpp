@@ -159,8 +159,7 @@ void HallOfArenaScript::TurnToStatue(Object& statue, const HallOfHonorInformatio
 
 // ---- Moving along the row ----
 
-// Places the blocks around the one with the chosen statue: one block with later weeks to its right, the others with
-// earlier weeks to its left.
+// Moves the blocks so that the row continues on both sides of the chosen statue. Each block carries three statues.
 void HallOfArenaScript::RepositionBlocks() {
     const int count = static_cast<int>(BlockBase.size()), first = CurSpotIdx / PageLength - 1;
     for (int number = first; number < first + count; number++) {
@@ -268,8 +267,7 @@ void HallOfArenaScript::SetUserInformation(const HallOfHonorInformation& entry) 
 
 // ---- A fight ----
 
-// The object with this component marks a battle that was begun in the hall of honour. The object is destroyed when the
-// lobby, the hall or the title screen is loaded.
+// An object with this component exists during a battle that was begun in the hall of honour.
 class HallOfArenaBattle : public Component {
 public:
     static constexpr const char* objectName = "HallOfArenaBattle";

@@ -20,8 +20,8 @@ class HeroSlot;
 class Party;
 struct HallOfHonorInformation;
 
-// The hall of honour, a scene with a statue for the best player of each week, the latest first. The player looks at one
-// statue after another, and can fight the party of the player whom it shows.
+// The hall of honour, a scene with a statue of each week's winner, the latest first. BattleButton begins a fight
+// against the party of the chosen winner.
 //
 // The statues stand on a row of blocks. Each block has three pedestals for one page of entries. The row moves past a
 // fixed camera; blocks that are out of sight are moved to the other end, so that the row never ends.
@@ -30,7 +30,7 @@ public:
     // Set by the scene.
     Ref<Material> GoldenMaterial, SilverMaterial, BronzeMaterial; // for players in high, middle and low tiers
     Ref<Material> StoneMaterial; // for weeks without a winner
-    std::vector<Ref<Object>> HeroSpots; // the pedestals: three for the first block, three for the second, and so on
+    std::vector<Ref<Object>> HeroSpots; // the pedestals of the statues
     Ref<Object> BlockObj; // the parent of all blocks
     std::vector<Ref<Object>> BlockBase;
     float BlockOffset = 1; // metres from block to block

@@ -34,7 +34,7 @@ void showGuild(int64_t guildId, const FriendGuidlInfo* guild, const Ref<Object>&
                const Ref<TextureWidget>& mark) {
     setShown(none, guildId == 0);
     setShown(name, guildId != 0);
-    setName(name, guild ? guild->name : std::string()); // clears the name, too: rows are reused for other players
+    setName(name, guild ? guild->name : std::string());
     const Ref<Texture> picture =
         guild ? LoadFaceIcons().GetIcon(GameDataTable::Instance().GetGuildMarkData(guild->emblem)->EMBLEM_PATH())
               : nullptr;

@@ -84,7 +84,7 @@ Task<> WorldBossRankListScript::ShowMyScore() {
     const auto [own, rows] =
         co_await UserDataManager::Instance->arena().GetWorldBossRankList(BossInfo->boss_id,
                                                                          enumText(WORLD_BOSS_CURRENT_RANK), 0);
-    if (!own || !MyScore) co_return; // no message: the player can read the list of rewards without his score
+    if (!own || !MyScore) co_return;
     MyScore->object().show();
     MyScore->Initialize(own->Rank, static_cast<float>(own->Rank_percent), own->currentScore, own->MaxScore);
 }

@@ -32,7 +32,7 @@ public:
     Ref<RowList> ListGrid;
     Ref<Object> ListFrame; // hidden while the rewards are shown
     Ref<WorldBossRankRewardListScript> RewardListScript;
-    Ref<WorldBossMyScoreInfo> MyScore; // lies above the rewards, so that the player sees which one he would get
+    Ref<WorldBossMyScoreInfo> MyScore; // shown together with the rewards
     Ref<WorldBossUserDeckScript> PartyInfoScript;
     Ref<Object> EmptyLabel;
 

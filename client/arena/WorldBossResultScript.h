@@ -14,7 +14,7 @@ class WorldBossResultScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> heroBaseSlot; // copied for each hero; also has a HeroDamageSlot, which shows the damage
-    Ref<Object> HeroGrid; // contains the copies
+    Ref<Object> HeroGrid;
     Ref<Label> PlayTimeLabel, GuildScoreLabel, WorldBossScore;
     Ref<Object> GuildScore;
     Ref<Localized> battleSceneName;

@@ -53,7 +53,7 @@ void WorldBossUserDeckScript::RefreshSlots(int number) {
         with(Slots[static_cast<size_t>(i)], [&](HeroSlot& slot) {
             const auto hero = GetSelectCharInfo(i, party);
             slot.Initialize_OtherUserHero(hero);
-            setEnabled(slot.object().component<Button>(), hero != nullptr); // an empty slot has no hero to show
+            setEnabled(slot.object().component<Button>(), hero != nullptr);
             slot.SetLeader(hero && i == party.leader);
         });
     UpdateLeaderSkillDisplay(GetSelectCharInfo(party.leader, party).get());

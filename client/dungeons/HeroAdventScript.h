@@ -31,7 +31,7 @@ public:
 
     std::vector<Ref<Toggle>> actToggles;
     DungeonRows dungeonListInfos;
-    std::vector<WorldDungeonRewardData> openActs; // the stages of all tabs
+    std::vector<WorldDungeonRewardData> openActs; // all stages of the acts that are open
     bool bInitializeing = false;
 
     void onFrame() override; // reloads on a new day, since other heroes may be visiting

@@ -80,7 +80,7 @@ Task<> PropDungeonScript::InitializeProcess() {
     const Tabs tabs = TabsOf(dungeonType);
     if (std::ranges::count(validActs, tabs.last)) act = tabs.last;
     if (act >= 1) Select(*tabs.buttons[static_cast<size_t>(act - 1)]);
-    else setShown(myGemInfoContainer, false); // no element is open
+    else setShown(myGemInfoContainer, false);
     Tutorial::SendTutorialMessage(dungeonType == SOUL       ? "EVENT_SOUL"
                                   : dungeonType == GUERILLA ? "EVENT_GUERILLA"
                                                             : "EVENT_PROP");
@@ -104,7 +104,6 @@ void PropDungeonScript::ShowKind() {
     for (auto& part : {guerillaBG, GuerillaContainer}) setShown(part, isGuerilla);
     for (auto& part : {soulBG, soulCoinsContainer, mySoulInfoContainer}) setShown(part, isSoul);
     for (auto& part : {GemDifficultyEnterInfo, GemHardEffect, myGuerillaResetBtn}) setShown(part, false);
-    // onFrame shows the labels of unlocked elements again.
     for (auto& time : propUnlockRemainTimeLabels) setShown(time, false);
     setText(title, localized(isProp       ? "Text_PropDungeon_Title"
                              : isGuerilla ? "Text_GuerillaDungeon_Title"

@@ -30,7 +30,7 @@ public:
     Ref<Object> propContainer; // hidden until the server has answered
     Ref<Object> propBG, guerillaBG, soulBG;
 
-    // The tabs by act, and the locks that cover closed ones. The names of both begin with the act: "1_Fire".
+    // A tab and a lock for each act. The names of their objects begin with the act's number, for example "1_Fire".
     std::vector<Ref<Toggle>> propButtons, guerillaButtons, soulButtons;
     std::vector<Ref<Object>> propLocks, guerillaLocks, soulLocks;
     std::vector<Ref<Label>> propUnlockRemainTimeLabels;
@@ -40,7 +40,7 @@ public:
     Ref<Label> dungeonName; // heading above the rows
     Ref<Object> propListBase, guerillaListBase, GemHardListBase; // rows to copy
 
-    // Shown only for the dungeons of the elements.
+    // Shown only for element dungeons (PROP).
     Ref<Object> myGemInfoContainer, PropDungeonUnlockInfo;
     std::vector<Ref<Object>> myGemPropIcons;
     // Both labels name the gems of the open tab, for example "Red gems".
@@ -49,12 +49,12 @@ public:
     Ref<Object> GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect;
     Ref<Label> GemDifficultyLabel, GemDifficultyEnterInfoLabel;
 
-    // Shown only for the dungeons of the souls.
+    // Shown only for soul dungeons (SOUL).
     Ref<Object> soulCoinsContainer, mySoulInfoContainer;
     std::vector<Ref<Widget>> soulPropIcons; // in the order of PROPERTY_TYPE
     Ref<Label> soulCoinLabel, soulBattleAmountLabel;
 
-    // Shown only for ambushes.
+    // Shown only for ambushes (GUERILLA).
     Ref<Object> GuerillaContainer, myGuerillaResetBtn;
     Ref<Label> myGuerillaCountLabel, myGuerillaResetCountLabel;
 

@@ -80,12 +80,13 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     const BusySign busy;
     int limit = PAGE_LENGTH, offset = inCurrentNo - PAGE_LENGTH;
     if (offset <= 0) {
-        // Tower inCurrentNo itself is only listed if it is the present tower.
+        // The next page begins with tower `inCurrentNo`, so this page leaves that tower out. After the present tower,
+        // there is no next page.
         limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1;
         offset = 1;
     }
     const auto answer = co_await UserDataManager::Instance->world().GetTowerHistory(offset, limit);
-    if (!answer) { // the previous page stays
+    if (!answer) {
         MessageBox::Tell("Error_Refused");
         co_return;
     }

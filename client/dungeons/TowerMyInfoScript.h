@@ -16,7 +16,7 @@ namespace game {
 class FriendStageInfoSlot;
 class TowerHistoryRow;
 
-// The player's records: in the present tower, the best one ever, and those in earlier towers.
+// Shows the player's results in the present tower and in earlier towers, and his best result ever.
 class TowerMyInfoScript : public Component {
 public:
     Ref<FriendStageInfoSlot> UserInfo;

@@ -28,7 +28,7 @@ public:
     Ref<Label> RemainDaysLabel;
     Ref<Object> ResetTowerBtn;
     Ref<Object> ChangeDungeonIndxBtn; // not used: always hidden
-    std::vector<Ref<Widget>> BuffIcons; // one icon for each week: the element whose heroes may enter
+    std::vector<Ref<Widget>> BuffIcons; // an icon for each element; this week's element is highlighted
     Ref<Label> BuffIntroLabel;
     DUNGEON_DIFFICULTY Difficulty = DUNGEON_DIFFICULTY::EASY;
 

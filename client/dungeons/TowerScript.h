@@ -48,7 +48,7 @@ public:
     bool prepare() override;
     void Initialize();
     void OnStageClick(TowerFloor* floor);
-    void OnNextFloor(); // enters the floor that the marker stands on
+    void OnNextFloor();
     void OnShowFriendInfo(FriendStageInfoSlot* slot);
     void ShowTowerRanking();
     void OnShowMyInfo();

@@ -25,8 +25,8 @@ public:
     Ref<Label> AccumDay, TitleLabel;
     Ref<ComboAttendanceScript> comboAttendanceScript;
     Ref<ProgressBar> progress; // optional: shows how many days of the book are done
-    Ref<AttendanceSlotScript> lastSlot; // optional: shows the gift of the last day
-    Ref<Object> firstDaysButton; // optional: opens the book for new players
+    Ref<AttendanceSlotScript> lastSlot; // optional: shows the final gift of the attendance book
+    Ref<Object> firstDaysButton; // optional: opens the attendance gifts for new players
 
     void Initialize();
     void RefreshList();

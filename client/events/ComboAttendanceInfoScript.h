@@ -14,7 +14,7 @@ namespace game {
 // The board with the gifts of all attendance rounds (see ComboAttendanceScript).
 class ComboAttendanceInfoScript : public Component {
 public:
-    std::vector<Ref<Label>> SlotsCountLabel; // one for each round
+    std::vector<Ref<Label>> SlotsCountLabel; // captions: "Round 1", "Round 2" and so on
 
     void onStarted() override;
 };

@@ -157,7 +157,7 @@ void FestivalEventScript::Reload() {
 
 void FestivalEventScript::ShowAllReceive_DisableBtn(bool inactive) { setShown(allQuestReceiveBtnOff, inactive); }
 
-// ---- The big prize ----
+// ---- The final reward ----
 
 void FestivalEventScript::OnFinalQuestReceive() {
     const auto prize = finalQuest();

@@ -14,13 +14,13 @@ namespace game {
 class FestivalEventDayToggleScript;
 struct FestivalInformation;
 
-// The screen of the festival, with a tab for each day's quests and a big prize for finishing all quests. The festival
-// begins on a different date for each player.
+// The screen of the festival, with a tab for each day's quests and a final reward for finishing all quests. The
+// festival begins on a different date for each player.
 class FestivalEventScript : public QuestList {
 public:
     // Set by the template "FestivalPanel".
     std::vector<Ref<FestivalEventDayToggleScript>> Toggles; // one for each day
-    Ref<Object> allReceiveBtn, allReceiveBtnOff; // the button for the big prize, and its disabled look
+    Ref<Object> allReceiveBtn, allReceiveBtnOff; // the button for the final reward, and its disabled look
     Ref<Object> allQuestReceiveBtnOff; // the disabled look of the button that collects the day's rewards
     Ref<Object> Clock; // contains a clock icon and RemainTime
     Ref<Label> RemainTime, ProgressLabel;
@@ -29,7 +29,7 @@ public:
 
     Shared<FestivalInformation> Info; // null: there is no festival
     int SelectQuestDay = 1;
-    bool IsAllQuestComplete = false; // the big prize can be taken
+    bool IsAllQuestComplete = false;
 
     // Opens the day of the quest `completedQuestId`. -1: the day that the player has chosen last.
     void Initialize(int completedQuestId);

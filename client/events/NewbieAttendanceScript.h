@@ -13,12 +13,11 @@ namespace game {
 
 class AttendanceSlotScript;
 
-// The attendance book for the first days of a new player. A button of the usual book opens it. The lobby opens it only
-// if there is no usual book.
+// Shows the gifts for a new player's first days in the game.
 class NewbieAttendanceScript : public Component {
 public:
     // Set by the template "NewbieAttendancePanel".
-    std::vector<Ref<Object>> clearObjects; // the stamp of each day
+    std::vector<Ref<Object>> clearObjects; // a stamp for each day; shown after the day's gift was received
     Ref<Label> remainDays; // optional
     std::vector<Ref<AttendanceSlotScript>> gifts; // optional: one for each day
     int giftBook = 0; // ID of the attendance book that contains `gifts`

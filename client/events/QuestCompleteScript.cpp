@@ -65,8 +65,7 @@ bool QuestCompleteScript::CoversTitle() const {
     return false;
 }
 
-// While a message box, the settings, a window whose title it would cover, or a screen over the battle's result screen
-// are open, the notice is invisible and its time does not run.
+// While a window is open that the notice must not cover, the notice is invisible and does not close itself.
 void QuestCompleteScript::onFrame() {
     MoveToFreePlace();
     const bool isOverScreen =

@@ -28,7 +28,7 @@ public:
     Ref<Object> resultPlace; // the position on the result screen of a battle
     Ref<Object> heroesPlace; // the position on the heroes' screen
     float secondsShown = 4;
-    int depthOnResult = 45; // the notice's depth on the result screen of a battle: other screens open in front of it
+    int depthOnResult = 45; // puts the notice in front of the result screen, but behind other screens
 
     Shared<QuestInformation> QuestInfo;
 

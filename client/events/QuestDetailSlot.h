@@ -22,11 +22,11 @@ struct QuestInformation;
 // Shows what the player has to do for a quest, and its rewards.
 class QuestDetailSlot : public Component {
 public:
-    // Set by the template. The lists have an entry for each of the three rewards.
     Ref<Label> questExplanation; // optional
     Ref<Label> questNameLabel;
     Ref<ProgressBar> questProgressBar;
     Ref<Label> questCnt;
+    // These three lists have an entry for each reward.
     std::vector<Ref<TextureWidget>> questRewardTex;
     std::vector<Ref<Label>> rewardLabel;
     std::vector<Ref<Object>> starContainer;

@@ -56,8 +56,7 @@ Task<> QuestInfoScript::InitializeProcess() {
     for (auto& tab : tabs) {
         const auto& toggle = this->*tab.toggle;
         if (tab.category != wanted || !toggle) continue;
-        // A toggle of a group cannot be switched off, so the wanted one may be on already. Then set() would not call
-        // its handler.
+        // If the toggle is on already, set() does not call its handler.
         if (toggle->isOn()) (this->*tab.handler)(toggle.get());
         else toggle->set(true);
     }
@@ -104,8 +103,7 @@ Task<> QuestInfoScript::ProcessQuests(QUEST_CATEGORY category) {
 }
 
 void QuestInfoScript::RefreshQuests(const std::vector<Shared<QuestInformation>>& quests, QUEST_CATEGORY category) {
-    // Sets the badges of the tabs before List() marks the quests as seen, so that a tab has its badge as long as its
-    // rows do.
+    // The tabs' badges have to be updated before List() marks the quests as seen.
     CompletedQuestShowNewObj();
     List(quests, category);
 }

@@ -44,7 +44,7 @@ public:
     void onCreated() override;
 
 private:
-    std::optional<Color> nameColor, countColor; // the colours of the template
+    std::optional<Color> nameColor, countColor; // colours of the labels for unfinished quests
 };
 
 } // namespace game

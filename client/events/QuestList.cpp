@@ -44,7 +44,7 @@ static int orderOf(const QuestInformation& quest) {
 }
 
 void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category) {
-    // Sorts the quests by their state, and then by the quest table (scenario quests) or from new to old (all others).
+    // Scenario quests of the same state are sorted by `proto_id`, all other quests from new to old.
     const bool byTable = category == QUEST_CATEGORY::SCENARIO;
     std::ranges::stable_sort(quests, {}, [byTable](auto& quest) {
         return std::tuple(orderOf(*quest), byTable ? int64_t{quest->proto_id} : -quest->id);
@@ -316,8 +316,7 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     if (!paid) co_await failure.Tell("Error_Refused");
 }
 
-// Collects the rewards of these quests, then those of quests that follow after them and are completed already, and so
-// on.
+// Collects the rewards of these quests, and of follow-up quests that are completed already.
 Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note) {
     const auto first = quests.empty() ? nullptr : quests.front()->proto();
     if (isReceiving || !first) co_return;
@@ -327,7 +326,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::set<int64_t> tried;
     for (auto& quest : currentQuestInfos)
-        // Makes doneSince() leave out the quests that are completed already.
+        // The loop below must add only quests that are completed later.
         if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id);
     std::vector<Shared<QuestInformation>> paid;
     while (!quests.empty()) {
@@ -338,7 +337,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
         }
         co_await player->account().UpdateInfo();
         co_await player->quests().GetQuestInfo();
-        if (first->category == QUEST_CATEGORY::FESTIVAL) break; // doneSince() would return quests of other days
+        if (first->category == QUEST_CATEGORY::FESTIVAL) break; // the player collects the rewards of one day only
         quests = doneSince(tried, first->category);
     }
     co_await player->LevelUpResult();

@@ -24,7 +24,6 @@ struct QuestInformation;
 // buttons for that quest.
 class QuestList : public Component {
 public:
-    // Set by the template.
     Ref<RowList> view;
     Ref<QuestDetailSlot> detailSlot;
     Ref<QuestRewardPopup> rewardWindow; // copied to show the rewards of a quest
@@ -60,7 +59,7 @@ protected:
     // Added to the depth of a screen that opens over a battle's result screen. Only message boxes lie in front of it.
     static constexpr int overResult = 2600;
 
-    // Sorts the quests, notes which of them are new, and selects one.
+    // Sorts and shows the quests. The selected quest stays selected if it is among them.
     void List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category);
     void ShowRewards(const std::vector<Shared<QuestInformation>>& quests, const std::string& note = "");
 

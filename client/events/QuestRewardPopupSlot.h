@@ -12,7 +12,6 @@ class TextureWidget;
 
 namespace game {
 
-// Shows one reward in a QuestRewardPopup.
 class QuestRewardPopupSlot : public Component {
 public:
     Ref<TextureWidget> rewardTex;

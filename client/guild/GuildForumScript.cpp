@@ -28,7 +28,7 @@ namespace game {
 static constexpr int pageLength = 10;
 
 void GuildForumScript::Initialize() {
-    loading.stop(); // a request that still runs would add its notes to the new list
+    loading.stop(); // a request that still runs would add its posts to the new list
     startNum = 0;
     lastVisit = GuildInfo::LastVisitToBoard();
     posts.clear();
@@ -50,7 +50,7 @@ Task<> GuildForumScript::RefreshForum() {
     setText(MemberNum, format("{0}/{1}", guild->members, guild->max_members));
     setText(GuildLevel, std::to_string(guild->level));
     const auto page = std::get<0>(co_await user().guild().GetGuildForumData(startNum, pageLength));
-    if (!page) co_return; // a box has said why; the notes still count as unread
+    if (!page) co_return;
     const int64_t self = user().userinfo->pzguid;
     for (auto& data : *page) {
         auto post = make<GuildPost>();
@@ -68,7 +68,7 @@ Task<> GuildForumScript::RefreshForum() {
         }
         posts.push_back(post);
     }
-    // Notes that are written after the first page was loaded count as unread.
+    // Posts that are written after the first page was loaded count as unread.
     if (startNum == 0)
         Settings::setText(GuildInfo::PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
     const int count = static_cast<int>(page->size());
@@ -78,7 +78,7 @@ Task<> GuildForumScript::RefreshForum() {
     setShown(emptyLabel, posts.empty());
 }
 
-// Shows all notes that are loaded. Keeps the scroll position, since older notes are added at the end.
+// Shows all posts that are loaded. Keeps the scroll position, since older posts are added at the end.
 void GuildForumScript::ShowPosts() {
     setShown(moreShowBtn, false);
     setShown(emptyLabel, false);

@@ -17,13 +17,13 @@ namespace game {
 class GuildForumSlot;
 struct GuildPost;
 
-// The board of the player's guild. It loads ten notes at a time, in the server's order.
+// The board of the player's guild. It loads ten posts at a time, in the server's order.
 class GuildForumScript : public Component {
 public:
     Ref<RowList> forumListTable; // each row is a GuildForumSlot
     Ref<Label> GuildName, GuildLevel, MemberNum;
     Ref<TextureWidget> GuildMark;
-    Ref<Object> moreShowBtn; // shown while there may be older notes
+    Ref<Object> moreShowBtn; // shown while there may be older posts
     Ref<Object> emptyLabel;
     Ref<TextInput> CommentInput;
 
@@ -40,8 +40,8 @@ private:
     Task<> ProcessDelete(Shared<GuildPost> entry);
     void ShowPosts();
 
-    int startNum = 0; // notes loaded so far
-    DateTime lastVisit; // when the player read the board before; later notes are marked as new
+    int startNum = 0; // number of posts loaded so far
+    DateTime lastVisit; // the player's previous visit to the board; later posts are marked as new
     std::vector<Shared<GuildPost>> posts;
     Running<> loading;
     bool isSending = false;

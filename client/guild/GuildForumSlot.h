@@ -12,7 +12,7 @@ namespace game {
 
 class CharacterInformationFriend;
 
-// A note on the guild's board: the server's record (`data`), and values that GuildForumScript adds for the note's row.
+// A post on the guild's board: the server's record (`data`), and values that GuildForumScript adds for the post's row.
 struct GuildPost {
     UserForumData data;
     // The author's champion (the hero whom other players see). Null if the author has left the guild.

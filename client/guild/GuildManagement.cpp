@@ -34,8 +34,6 @@ Task<> GuildScript::GuildManagementProcess() {
     co_await RefreshGuildManage(guild->guild_members, false);
 }
 
-// Loads everything first and then fills the list at once. So the list stays complete if this runs twice at the same
-// time.
 Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bRequestMode) {
     if (co_await GuildInspectionProcess()) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
@@ -53,7 +51,7 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
         slot.Initialize(guild, member);
         slot.SetRequestMode(bRequestMode);
     });
-    // If the same list was shown before, keeps its scroll position.
+    // Loading the same tab again keeps the scroll position.
     if (std::exchange(listsRequests, bRequestMode) == bRequestMode && view) {
         view->setPosition(position);
         view->settle();

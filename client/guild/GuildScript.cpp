@@ -155,8 +155,7 @@ Task<> GuildScript::LookForNewcomers() {
     const auto shown = MY_GUILD_INFO();
     if (!shown || shown->owner != user().userinfo->pzguid) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(shown->id);
-    // The request has failed, and the player has seen a message about it. Waits for an hour, since each further request
-    // could show him another message.
+    // After a failed request, waits for an hour, since each failure shows the player a message.
     if (!latest) co_return co_await realSeconds(3600);
     const auto sizes = [](const GuildInfo& guild) {
         return std::pair(guild.members, guild.awaiting_members ? guild.awaiting_members->size() : 0);

@@ -55,9 +55,9 @@ public:
     Ref<Object> GuildContributionNewMark;
     Ref<Object> requestsMark; // shown while players ask to join
     Ref<Label> requestsCount;
-    Ref<Object> GuildBoardButton; // its child "NewMark" is shown while there are new notes
+    Ref<Object> GuildBoardButton; // its child "NewMark" is shown while there are new posts
     Ref<Label> GuildBoardRecentMessage;
-    std::vector<Ref<Object>> GuildWarLockObjs, GuildRaidLockObjs; // locks on buttons: [0] hall, [1] contribution tab
+    std::vector<Ref<Object>> GuildWarLockObjs, GuildRaidLockObjs; // [0] in the hall, [1] in the contribution tab
     Ref<GuildShopScript> guildShopScript;
 
     void Initialize();
@@ -145,7 +145,7 @@ public:
     Task<> GuildManagementProcess();
     using Members = std::vector<Shared<GuildMemberInformation>>;
     Task<> RefreshGuildManage(std::optional<Members> infos, bool bRequestMode);
-    // What manageViewGrid lists. True: players who ask to join. False: members. Empty: the next list begins at the top.
+    // Whether manageViewGrid lists requests to join. Empty: the next list begins at the top.
     std::optional<bool> listsRequests;
     void OnExileGuildMember(GuildMemberSlot* slot);
     void OnChangeGuildOwner(GuildMemberSlot* slot);

@@ -34,8 +34,7 @@ void GuildShopBuyPopupScript::OnBuy() {
     if (!isBuying && productData) start(ProcessBuy(productData));
 }
 
-// Returns whether the player has room for the product. If not, offers to open his heroes or items, so that he can make
-// room.
+// Returns whether the player has room for the product. If not, offers to open the full inventory.
 Task<bool> GuildShopBuyPopupScript::HasRoom(Row<CProductData> product) {
     const GuildGoods goods = roomFor(product->productType);
     const SLOT_TYPE full = goods == GuildGoods::Hero && user().HasHeroFull()   ? SLOT_TYPE::HERO

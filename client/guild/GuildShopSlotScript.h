@@ -17,7 +17,6 @@ namespace game {
 class GuildShopBuyPopupScript;
 struct CProductData;
 
-// A product of the guild's shop.
 class GuildShopSlotScript : public Component {
 public:
     Ref<Label> titleLabel, bottomInfoLabel;

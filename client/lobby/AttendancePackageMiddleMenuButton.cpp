@@ -20,7 +20,8 @@ void AttendancePackageMiddleMenuButton::Initialize(Row<CProductData> product, bo
               !product->iconName.empty()
                   ? product->iconName
                   : UtilFunctions::GetRewardSpriteName(product->productType, "RewardIcon_Atlas").value_or(""));
-    setShown(CanPurchaseObj, !purchased); // the price; an owned package shows none, and its icon moves to the middle
+    // An owned package shows no price, so its icon moves to the middle.
+    setShown(CanPurchaseObj, !purchased);
     if (purchased && ProductIcon) {
         Transform& place = ProductIcon->object().transform();
         place.setLocalPosition({0, place.localPosition().y, 0});

@@ -111,7 +111,7 @@ void DragScroll::Move() {
 
     const bool springs = springMode && isPressed;
     const float loose = springs ? looseBounds : 0;
-    Vector3 inside = to; // the position within the limits
+    Vector3 inside = to;
     inside.x = std::min(std::max(to.x, limited_Left - loose + halfWidth), limited_Right + loose - halfWidth);
     inside.y = std::max(std::min(to.y, limited_Up - halfHeight), limited_Down + halfHeight);
     if (springs) return transform().setLocalPosition(inside);

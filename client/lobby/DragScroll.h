@@ -14,14 +14,14 @@ namespace game {
 // zooms. The view stays within limits.
 class DragScroll : public Component {
 public:
-    float moveSliding = 0.7f; // share of movePerFrame that remains after each frame
+    float moveSliding = 0.7f; // from 0 to 1: how long the view glides on after a drag
     float dragMoveSpeed = 20;
     bool springMode = false; // while dragged, the view may go a little beyond the limits, but more slowly
     // The view stays between these edges, in the coordinates of the parent of the camera's object.
     float limited_Left = -1, limited_Up = 1, limited_Right = 1, limited_Down = -1;
     float maxCameraSize = 2, minCameraSize = 1;
     float zoomSliding = 0.3f;
-    float wheelZoom = 0.1f; // camera size per wheel step; above 0, turning the wheel forward zooms out
+    float wheelZoom = 0.1f; // change of the camera's size for each step of the wheel
 
     void onStarted() override;
     void onFrame() override;

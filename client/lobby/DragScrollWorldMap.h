@@ -4,8 +4,7 @@
 
 namespace game {
 
-// A DragScroll without zoom. While IsDragged is true, buttons with a ClickScale show no click when the finger is
-// lifted, since this only ends a drag.
+// A DragScroll without zoom. While IsDragged is true, buttons don't play their click animation.
 class DragScrollWorldMap : public DragScroll {
 public:
     static inline bool IsDragged = false;

@@ -48,7 +48,7 @@ void WorldMapScript::UpdateNotifies() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isHidden = player.serverLockInfo && player.serverLockInfo->bOffNewForIOS;
     for (const LobbyWay* way : LobbyWay::all()) {
-        const auto mark = way->badge.mark; // the badge is shown if any LobbyWay with the same mark has news
+        const auto mark = way->badge.mark;
         if (!mark) continue;
         const bool mayShow =
             !isClosed(this->*mark) &&
@@ -125,7 +125,7 @@ void WorldMapScript::ShowCompletedQuest() {
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();
-    const bool hasNotice = currentQuestComplete && currentQuestComplete->isActive(); // a closed notice is inactive
+    const bool hasNotice = currentQuestComplete && currentQuestComplete->isActive();
     if (!quest || hasNotice || currentMenu == ECurrentMenu::Quest || IsActivedFestivalObj) return;
     if (!Panel(UtilFunctions::questCompleteAssetName)) return;
     currentQuestComplete = UtilFunctions::CreateQuestCompletePopup(quest);

@@ -105,7 +105,7 @@ void WorldMapScript::InvokeCloseInventory() {
 
 Task<> WorldMapScript::ReturnToDungeon() {
     const ECurrentMenu dungeon = InventoryMenu::dungeon;
-    co_await ShowTownMapProcess(false); // no greetings: the player only passes through the town
+    co_await ShowTownMapProcess(false); // false: without notices and offers
     if (currentMenu == ECurrentMenu::Town) ReopenMenu(dungeon); // otherwise the player has opened another screen
 }
 

@@ -101,7 +101,7 @@ static int compareVersion(const std::string& bound) {
 
 Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
     std::optional<BusySign> busy;
-    if (bForceOpen) busy.emplace(); // blocks the button: a second press would open everything twice
+    if (bForceOpen) busy.emplace(); // blocks touches, so that the player can't open the notices twice
     auto notices = co_await UserDataManager::Instance->account().RequestNotice();
     busy.reset();
     if (!bForceOpen && hasLeftTown(*this)) co_return;
@@ -160,7 +160,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         co_await player.quests().GetAttendenceInfo();
     }
     const bool hasBook = book && book->book_id != 0;
-    const auto newbie = player.newbieAttendanceInformation; // null: the attendance book for new players has ended
+    const auto newbie = player.newbieAttendanceInformation;
     const bool isNewcomer = newbie && !newbie->END_NEWBIE_ATTENDANCE();
     if (bForce && !hasBook && !isNewcomer) co_return co_await MessageBox::Tell("Text_Attendance_None");
     if (!bForce && (!hasBook || !book->new_event || hasLeftTown(*this))) co_return;
@@ -197,7 +197,7 @@ Task<bool> WorldMapScript::CheckLuckMallPackagePopUp() {
     for (PRODUCT_TYPE type : packages)
         if (const Ref<Object> offer = openAttendanceOffer(type)) {
             co_await untilClosed(offer);
-            markShown(PackageOffer::Attendance); // no other package is offered today, but the shop has them all
+            markShown(PackageOffer::Attendance); // only one attendance package is offered each day
             co_return true;
         }
     co_return false;

@@ -24,7 +24,7 @@ public:
     void onDisabled() override;
 
 private:
-    bool Contains(const LobbyPlace& place) const; // `place` is a part of `view` or `screen`
+    bool Contains(const LobbyPlace& place) const;
     static void ShowLast();
     static inline std::vector<Ref<LobbyPlace>> places; // all that are open; only the last one is visible
 };

@@ -113,7 +113,7 @@ Task<> WorldMapScript::LoadTown() {
 }
 
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
-    if (menu == ECurrentMenu::Adventure) return ScenarioReplayScript::ReopenOverMap(); // the map is open already
+    if (menu == ECurrentMenu::Adventure) return ScenarioReplayScript::ReopenOverMap(); // the map itself is open already
     if (const LobbyWay* way = LobbyWay::To(menu)) way->Reopen(*this);
     else ShowTownMap(); // Town, or a menu without a LobbyWay
 }
@@ -230,7 +230,7 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
 
 void WorldMapScript::PlaceHero(Object& source, Object& place) {
     if (heroPositions* marker = place.component<heroPositions>()) marker->ResetHeroPos();
-    Object& hero = clone(source, place); // a child of `place`, whose Actor animates the hero
+    Object& hero = clone(source, place);
     hero.transform().setLocalPosition({});
     hero.need<ModelTouchAnimSlot>();
     hero.need<SetupEnvironmentMaterial>();

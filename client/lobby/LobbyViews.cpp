@@ -114,14 +114,14 @@ static Task<> prepareMap() {
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
     Object* made = MadePanel("World");
-    if (!made || !prepare(*made)) { // preparing the whole map in one frame would freeze the game for half a second
+    if (!made || !prepare(*made)) { // loads the map over several frames, so that the game doesn't freeze
         const BusySign busy; // blocks touches: panels opened now would lie below the map
         const Guard lightens([this] { StartFading(false); }); // undoes DarkenFor(), also after an early return
         co_await DarkenFor(prepareMap());
         if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
         const Object* map = MadePanel("World");
         if (!map) co_return ShowTownMap(); // the map's file is damaged
-        if (map->isShown()) co_return; // a second touch has shown the map
+        if (map->isShown()) co_return;
     }
     ShowWorldMap();
     co_await nextFrame();

@@ -57,7 +57,7 @@ Task<> WorldMapScript::GoOtherUser() {
     {
         BusySign busy;
         auto [info, heroes, party] = co_await player.social().GetUserInfo(visitOtherUserNID);
-        if (!info || !heroes) { // refused; the request has shown the reason
+        if (!info || !heroes) {
             visitOtherUserNID = visitOtherUserFI ? visitOtherUserFI->pzguid : 0;
             StartFading(false);
             if (myInfoScript) myInfoScript->Restart();

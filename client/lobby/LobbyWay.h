@@ -11,11 +11,11 @@
 
 namespace game {
 
-// An operation of the lobby, which templates and messages call by its name. Its function gets the lobby and the
-// argument of the message, if any:
+// A member of LobbyWayRow: an operation of the lobby, which templates and messages call by its name. Its function gets
+// the lobby and the argument of the message, if any:
 //     static void OpenUserForum(WorldMapScript& lobby, int vnum) { ... }
 //     .open = {"OpenUserForum", OpenUserForum}
-// If only the name is given, the operation opens or closes `panel` with a standard function, such as LobbyWay::Open.
+// If only the name is given, the operation gets a standard function, such as LobbyWay::Open.
 struct LobbyStep {
     const char* name = nullptr;
     std::function<void()> add;
@@ -26,13 +26,13 @@ struct LobbyStep {
     LobbyStep(const char* name, F function) : name(name), add([=] { addOperation(name, +function); }) {}
 };
 
-// Describes how the player gets from the lobby to a screen and back. The feature with this screen declares a LobbyWay
-// in a source of its own, and no other code has to change; client/README.md has an example.
+// Describes how the player gets from the lobby to a screen and back. Each feature creates a LobbyWay from such a
+// description; client/README.md has an example.
 struct LobbyWayRow {
     // `open` darkens the screen and calls `show`, which opens the panel. `close` darkens the screen and calls `back`,
     // which closes the panel. `show` and `back` are optional.
     LobbyStep open, show, close, back;
-    std::vector<LobbyStep> others; // further operations, each with a function of its own
+    std::vector<LobbyStep> others;
 
     const char* panel = "";
     void (*fill)(Object& panel) = nullptr; // null: sends "Initialize" to the panel
@@ -45,7 +45,7 @@ struct LobbyWayRow {
     ECurrentMenu recorded = ECurrentMenu::NONE; // if set, becomes LobbyMenu::current instead of `menu`
     bool townLoads = false; // before `reopen`, the town's scenery and heroes are loaded
     bool townFirst = false; // before `reopen`, the town is shown with its notices and offers
-    bool isOverTown = false; // the town stays open behind the screen
+    bool isOverTown = false; // the town and its menus can appear behind this screen
 
     // The town or the sub-menu from which the player opens the screen, and to which he returns. Opening the screen
     // closes the sub-menu.
@@ -61,14 +61,13 @@ struct LobbyWayRow {
     bool lockToLeft = false; // the box with the reason extends to the left
     std::string (*whyClosed)() = nullptr; // checked besides `lock`: returns why the screen can't open, or an empty text
 
-    // The shortcut to this screen from quests that need it. The shortcut closes the list of quests and shows the town
-    // first; with `overView`, it only closes the list.
+    // The shortcut that leads from a quest to this screen. Without `overView`, the town is shown first.
     struct Shortcut {
         QUEST_SHORTCUT quest = QUEST_SHORTCUT::NONE;
         std::optional<Tutorial::LOCK_CATEGORY> lock;
         bool overView = false;
         std::string (*whyNot)() = nullptr; // returns why the shortcut is locked; empty: not locked
-        ECurrentMenu afterBattle = ECurrentMenu::NONE; // replaces `menu` if the player comes from a battle
+        ECurrentMenu afterBattle = ECurrentMenu::NONE; // optional: the menu to open if the player comes from a battle
     } shortcut;
 
     // The badge in the town that shows that this screen has news. Several screens can share a badge.
@@ -98,15 +97,15 @@ public:
 
     static const LobbyWay* To(ECurrentMenu menu); // null if there is none
     static const LobbyWay* To(QUEST_SHORTCUT quest);
-    static void AddOperations(); // registers the operations of all LobbyWays for WorldMapScript
+    static void AddOperations();
 
     bool IsClosed() const;
     std::string WhyNot() const; // why a quest's shortcut to this screen is locked; empty: not locked
     // If the screen is locked, shows the reason and returns true.
     bool TellsWhyClosed(WorldMapScript& lobby, const Object* pressed = nullptr) const;
     void Reopen(WorldMapScript& lobby) const;
-    // Returns the button for this screen in a grid. The first call makes the button from the template `source`. Null
-    // outside the lobby.
+    // Returns the button for this screen in a grid, and creates the button from the template `source` if needed.
+    // Outside the lobby, returns null.
     Object* EntryIn(Object& grid, const char* source, const char* parameters) const;
     bool OpensInventory() const { return ECurrentMenu::Inventory <= menu && menu <= ECurrentMenu::Inventory_Grinder; }
     bool HasNews() const { return badge.isNew && !IsClosed() && badge.isNew(); }

@@ -125,7 +125,7 @@ bool MiddleMenuScript::ShowPackage(PRODUCT_TYPE type, bool purchased) {
 void MiddleMenuScript::UpdateAttendancePackages() {
     const UserDataManager& player = *UserDataManager::Instance;
     const DateTime now = UserDataManager::Now();
-    bool changed = std::erase_if(attendancePacakgeButtons, [&](auto& entry) { // offers that the server has ended
+    bool changed = std::erase_if(attendancePacakgeButtons, [&](auto& entry) {
                        const auto& [type, button] = entry;
                        const bool isOver = !player.attendancePackageInformation.contains(type);
                        if (isOver && button) button->object().destroy();

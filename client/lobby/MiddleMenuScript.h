@@ -87,9 +87,9 @@ public:
     void onFrame() override { RefreshInfo(); }
 
 private:
-    void Show(const Ref<Object>& entry, bool on); // an entry stays hidden if the game does not have its panel yet
+    void Show(const Ref<Object>& entry, bool on); // entries of features that the game lacks stay hidden
     void ShowTimed(const Ref<Object>& entry, bool isOpen, Tutorial::LOCK_CATEGORY category);
-    void UpdateOwnEntries(); // entries that features declare in LobbyWayRow::timed
+    void UpdateOwnEntries(); // updates the entries that LobbyWayRow::timed describes
     void UpdateWorldBoss();
     void UpdateExpRemainTime();
     void UpdateWorldBuff();

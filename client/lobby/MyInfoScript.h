@@ -38,7 +38,6 @@ public:
         refreshTimeAdventLabel, goldenCatCostLabel, soulCoinLabel;
     Ref<Label> goldLabel, crystalLabel, honorLabel, friendshipScoreLabel, guildPointLabel, guildWarCostLabel;
 
-    // Groups of widgets that are shown or hidden together.
     Ref<Object> myInfoContainer, PortraitContainer, infoObjectContainer, etcContainer, costContainer;
     // Each of these groups can replace myInfoContainer, which shows gold and crystals.
     Ref<Object> arenaCostContainer, goldencatCostContainer, soulCostContainer, guildPointContainer,

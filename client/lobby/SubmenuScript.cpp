@@ -55,8 +55,7 @@ void SubmenuScript::Initialize() {
     UpdateEntries(LobbyWay::Shops, object().find("SubMenuShopContainer"));
 }
 
-// Adds an entry for each feature that declares LobbyWayRow::door. The window grows with the number of entries. When it
-// is as wide as the screen, the entries shrink until all fit.
+// Adds an entry for each LobbyWay of this menu that has a `door`. Entries shrink if they don't fit on the screen.
 void SubmenuScript::UpdateEntries(LobbyWay::From menu, Object* entries) {
     if (!entries || !entries->component<Grid>()) return;
     for (const LobbyWay* way : LobbyWay::all()) {

@@ -9,7 +9,7 @@ class Object;
 
 namespace game {
 
-// The sub-menus of dungeons and shops: shows what is locked and what is new, and opens the screens.
+// The lobby's two sub-menus, with buttons for the dungeons and for the shops.
 class SubmenuScript : public Component {
 public:
     Ref<Object> aranaObject, catObject, soulObject, propObject, towerObject; // the buttons that open the dungeons
@@ -37,7 +37,8 @@ public:
 
 private:
     static void UpdateEntries(LobbyWay::From menu, Object* entries);
-    bool IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const; // if so, shows the reason
+    // If the entry is closed, shows the reason and returns true.
+    bool IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const;
 };
 
 } // namespace game

@@ -58,7 +58,7 @@ public:
     bool IsLoadedWorldMap() const { return false; }
     bool IsReady() const; // the lobby has started, and nothing loads or fades
 
-    // Returns the panel with this name, and creates it if needed. Null: there is no such panel, or the panel has no T.
+    // Creates the panel if needed, and returns the panel or its component T. Null: there is no such panel or component.
     static Object* Panel(const std::string& name);
     template <class T>
     static T* Panel(const std::string& name) {
@@ -69,7 +69,7 @@ public:
     static Object* MadePanel(const std::string& name); // null if the panel has not been created yet
     static void ClearObjects(); // releases the lobby's panels that are hidden
 
-    // Makes the screen bright again, or black if `reverse` is true. Returns how many seconds this takes.
+    // Fades to black if `reverse` is true, otherwise from black. Returns the seconds needed. `enable` has no effect.
     float SetFadePanel(bool enable, bool reverse, float speed);
     void StartFading(bool bReverse, const std::string& invokeMethod = {}); // calls `invokeMethod` after the fade
     Task<> DarkenFor(Task<> loading); // dims the screen while `loading` runs, then makes the screen black
@@ -92,7 +92,7 @@ public:
     Ref<Object> novisitContainer, returnMyWorldBtn;
     std::vector<Ref<Object>> hero_positions; // where the party's heroes stand in the town
     std::vector<Ref<Object>> prev_heroes; // the heroes in the town
-    std::vector<int64_t> loadedParty; // the kinds of the heroes in the town (vnum), by party slot; 0: empty slot
+    std::vector<int64_t> loadedParty; // `vnum` of the heroes in the town, by party slot; 0: empty slot
     Ref<Object> loadedTheme;
     bool bStarting = false; // the player's data or the town are still loading
     bool bStarted = false; // Initialize has ended
@@ -174,14 +174,14 @@ public:
 
     // ---- Panels (LobbyPanels.cpp). Features declare the ways to their own panels, see LobbyWay.h ----
 
-    static inline bool IsActivedFestivalObj = false; // the festival's screen is open, or opens together with the town
+    static inline bool IsActivedFestivalObj = false; // the festival's screen is open, or opens when the town appears
     int FestivalQuestId = -1;
     Ref<Object> CrystalShopPanelScript, guildWarScriptObj;
     Ref<Object> GuildIcon, friendLockIcon;
 
     void ShowNotYet(); // shows the message that the game does not have this feature yet
     bool IsThere(const std::string& panel); // whether the game has this panel; if not, shows a message
-    void ShowTownInstead(); // shows the town if a menu can't open while the lobby starts
+    void ShowTownInstead(); // called if a menu can't open: shows the town if the lobby is still starting
     static Task<> PreparePanel(std::string name); // loads a panel over several frames, before it is opened
     static Object* OpenPanel(const std::string& name, bool popup = false); // the caller fills the panel
     static void ClosePanel(const std::string& name);
@@ -200,7 +200,7 @@ public:
     Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // kept for EnterScenario() during the fade
 
     void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
-                        const std::string& DungenNewDiffculty = {}); // shown as the difficulty; empty: its usual name
+                        const std::string& DungenNewDiffculty = {}); // if not empty, replaces the difficulty's name
     void CloseBattleInfo();
     void OpenBattleParty(const PartyScreen::Request& request);
     void CloseBattleParty();
@@ -256,7 +256,7 @@ public:
     static inline Shared<FriendInformation> visitOtherUserFI;
 
     void OpenOtherUser(int64_t pzguid);
-    static void EndVisit(); // gives the player his own heroes and items back
+    static void EndVisit(); // restores the player's own heroes and items
     void ShowOtherUser();
     Task<> GoOtherUser();
     void CloseOtherUser();
@@ -273,7 +273,7 @@ public:
     Task<> CheckNotice(bool bForceOpen);
     Task<> CheckAttendance(bool bForce);
     Task<> CheckRefreshLimitedGoodsInfo();
-    // These open an offer and return true when it is closed. False: nothing is offered, or it was shown today.
+    // These show an offer, and return true when the player has closed it. False: there is no offer for today.
     Task<bool> CheckLuckMallPackagePopUp();
     Task<bool> CheckEventPackagePopUp();
     Task<bool> CheckSeason3PackagePopUp();

@@ -77,8 +77,7 @@ Task<> GuildRaidPracticeScript::Load(Shared<GuildRaidInfo> raid) {
 
 // ---- Entering the battle ----
 
-// The player can continue only in the zone where the guild fights now. In a raid that nobody has begun, this would be
-// the same as a new start.
+// The player can continue only in the zone where the guild fights now. A raid that nobody has begun can't be continued.
 void GuildRaidPracticeScript::OnRaidPractice() {
     const bool canContinue = selectedZone == currentZone && (selectedZone != 1 || percent != 100);
     setShown(continueButton, canContinue);

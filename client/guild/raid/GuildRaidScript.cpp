@@ -158,7 +158,7 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
         if (!zoneSlot[i]) continue;
         HeroSlot& slot = *zoneSlot[i];
         const bool isThere = i < bosses.size();
-        if (Object* frame = slot.object().parent()) frame->show(isThere); // hides the gauge and the button, too
+        if (Object* frame = slot.object().parent()) frame->show(isThere);
         slot.object().show(isThere);
         if (!isThere) {
             slot.SetEmpty();

@@ -35,7 +35,7 @@ public:
     Ref<GuildWarSelectJoinInPopUp> SelectJoinInPopUp;
     Ref<Label> EnterInfoLabel; // the time until the attacks begin or end
     Ref<Object> EnterButtonOn, EnterButtonOff;
-    Ref<Label> GuildWarBattleCostLabel; // the player's remaining attacks; null: shown in the bar at the top
+    Ref<Label> GuildWarBattleCostLabel; // optional: the player's remaining attacks
     Ref<Object> OpponentGuildInfoButton;
     Ref<GuildWarScript> GuildWar;
     Ref<GuildWarRewardScript> GuildWarRewardPopUp;
@@ -52,7 +52,7 @@ public:
     static std::string GetRemainingTimeString(TimeSpan span); // for example "3 hours 5 minutes"
 
     bool HasOpponent() const;
-    bool IsNewbie() const; // true if the player doesn't take part in this war, for example as a new member
+    bool IsNewbie() const; // true if the player is not among the members who fight in this war
 
     Shared<GuildInfo> MyGuildInfo;
     Shared<WarInfo> warInfo;

@@ -17,8 +17,8 @@ class CharacterInformation;
 class HeroSlot;
 class Party;
 
-// Shows a party that defends a member of a guild at war, and its leader's skill. For an empty party, shows the training
-// dummy that fights in its place.
+// Shows a defence party of the guild war, and the skill of the party's leader. An empty party is shown as a training
+// dummy.
 class GuildWarDeck : public Component {
 public:
     std::vector<Ref<HeroSlot>> heroSlots;
@@ -32,8 +32,8 @@ public:
     // Puts the training dummy into an empty party, so that the attacker has somebody to fight.
     static void FillEmpty(Party& party, ById<CharacterInformation>& heroes, int64_t owner);
 
-    // Other players may have a newer version of the game, with heroes that are missing in these tables. For such a
-    // hero, ShowHero() leaves the slot empty, and FaceOf() returns null.
+    // A hero of another player may be unknown to this version of the game. Then ShowHero() leaves the slot empty, and
+    // FaceOf() returns null.
     static void ShowHero(HeroSlot& slot, const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(int vnum, int cnum);

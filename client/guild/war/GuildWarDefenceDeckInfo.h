@@ -22,7 +22,7 @@ public:
     Ref<TextureWidget> texFace;
     std::vector<Ref<Toggle>> partySlots; // tabs; each name ends with the party's index: "Party_0"
 
-    void InitializeForGuildMember(int64_t targetUserId); // begins with the first party
+    void InitializeForGuildMember(int64_t targetUserId);
     void InitializeForOpponent(int64_t targetUserId, int64_t targetGuildId, int defenceDeckIndex);
     void OnSelectParty(Toggle* toggle);
     void OnClose();

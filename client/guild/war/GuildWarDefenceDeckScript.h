@@ -34,7 +34,7 @@ public:
     void Initialize(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
     void OnRefresh(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
     void OnBattle(Object* button); // the button's name begins with the party's index: "1_Battle"
-    void ShowOpponentDefenceDeckInfo(); // shows the party that the player attacks
+    void ShowOpponentDefenceDeckInfo();
     void OnClose();
 
     Task<> EnterBattle(int defenceDeckIndex);
@@ -44,8 +44,7 @@ public:
     int targetPartyIndex = 0; // the party that the player attacks: 0 or 1
 
 private:
-    // The member whose parties are shown. This is a copy, since the map can change while the player prepares his
-    // attack.
+    // The member whose parties are shown.
     struct Target {
         int number = 0;
         Shared<GuildWarPlayerInfo> player;

@@ -25,7 +25,7 @@ class PrefabLoadManager;
 // of the last days.
 class GuildWarLobbyScript : public Component {
 public:
-    static std::string AttacksLeft(int made); // text for the attacks that are left: "Attacks 2/2" if `made` is 0
+    static std::string AttacksLeft(int made); // "Attacks 2/2" if the player has not attacked yet
 
     Ref<Object> dusk; // covers the town until the camp is ready
     Ref<Object> front; // everything in front of the camp; hidden while the map is open

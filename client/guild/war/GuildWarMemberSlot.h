@@ -25,9 +25,9 @@ public:
     Ref<Object> fallenObj; // shown if all flags are taken
 
     void Initialize(const Shared<GuildWarPlayerInfo>& playerInfo, const Shared<GuildWarMemberInfo>& memberInfo,
-                    int position); // from 1
+                    int position); // 1 for the first member
     void SetRemainPoint(int Point1, int Point2);
-    void SetBattleEffect(bool bActive); // shows or hides battleEffect, if the member is under attack
+    void SetBattleEffect(bool bActive); // does nothing if the member is not under attack
 
     const Shared<GuildWarPlayerInfo>& PLAYER_INFO() const { return curPlayerInfo; }
     const Shared<GuildWarMemberInfo>& MEMBER_INFO() const { return curMemberInfo; }

@@ -10,7 +10,7 @@ class Toggle;
 
 namespace game {
 
-// What the guild war pays each day, each week and at the end of the season.
+// Lists the guild war's rewards for each day, each week and the end of the season.
 class GuildWarRewardScript : public Component {
 public:
     Ref<Toggle> firstToggle;

@@ -65,7 +65,7 @@ public:
     std::vector<Ref<GuildWarMemberSlot>> slotList; // the entries of memberSlot that show a member
     Ref<GuildWarMemberSlot> currentSlot; // the member whose parties are shown
     Shared<GuildWarMemberInfo> myGuildWarMemberInfo;
-    int myAtkCount = 0; // the player's attacks today
+    int myAtkCount = 0; // attacks that the player has made today
 
 private:
     Task<> ProcessRefresh(bool isLoaded);
