@@ -205,10 +205,9 @@ Task<> CameraController::OpenWithHeroes() {
     do co_await physicsStep();
     while (isWalkingIn());
     showLeaderSkill(Battle::Current());
-    constexpr float moment = 1; // seconds that a player who taps through the dialogue needs to notice its end
+    constexpr float moment = 1;
     if (std::exchange(followsTalk, false)) co_await battleSeconds(moment);
     co_await battleSeconds(0.5);
-    // Hides the name of the stage. If the heroes walk in quickly, it would still cover the word that GameReady shows.
     setShown(stageName, false);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
     co_await battleSeconds(0.5);
@@ -259,7 +258,6 @@ void CameraController::FollowWindow() {
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
 float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
-// Announces bosses, and ends the opening of a stage after 3 seconds.
 void CameraController::onPhysicsStep() {
     AnnounceBoss();
     openedFor += stepLength();
@@ -279,13 +277,14 @@ void CameraController::onFrame() {
 }
 
 void CameraController::ClearView() {
-    // `behind`: metres that the camera can move back before scenery is hidden. `pace`: change of `openness` per second.
+    // `behind`: metres that the camera can move back before scenery becomes transparent. `pace`: change of `openness`
+    // per second.
     constexpr float behind = 3, pace = 3;
     const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
     // In a fight at the front edge of the ground, the camera stands farther out than usual, where trees and walls can
     // hide the fight.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
-    constexpr float usual = 0.98f; // cosine of 11 degrees, by which the camera can turn before scenery is hidden
+    constexpr float usual = 0.98f; // cosine of 11 degrees
     const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
     const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
@@ -359,7 +358,6 @@ void CameraController::HideSummonedAndFallen() {
 
 // Sets the StartPosition of each winner to his place in a row in front of VictoryCamera.
 void CameraController::LineUpWinners() const {
-    // Metres: `away` from VictoryCamera to the row, `widest` for the whole row, `space` between two heroes.
     constexpr float away = 6, widest = 4.4f, space = 0.25f;
     const Battle* battle = Battle::Current();
     if (!battle || !VictoryCamera) return;
@@ -376,7 +374,8 @@ void CameraController::LineUpWinners() const {
     const float share = std::min(1.0f, widest / width);
     const Transform& view = VictoryCamera->transform();
     const Vector3 middle = view.position() + cross(view.right(), Vector3::up()) * away;
-    // Seen from the fight's camera and from VictoryCamera, the heroes stand side by side.
+    // The row runs halfway between the right of VictoryCamera and the right of the battle camera, so that both show the
+    // heroes side by side.
     const Vector3 right = (view.right() + Vector3::right()).normalized();
     float x = -width / 2;
     for (auto* hero : winners) {
@@ -397,7 +396,6 @@ void CameraController::LineUpWinners() const {
     // Monsters that still sleep are moved behind the left end of the row.
     float left = -width / 2 * share;
     eachUnit(names::Monster, [&](PlayerController& foe) {
-        // Metres: the monster is put `behind` the row, and no farther left than `edge`.
         constexpr float behind = 1.2f, edge = -2.6f;
         if (foe.IsDead() || !foe.object().component<Sleeper>()) return;
         const float half = widthOf(foe) / 2;

@@ -32,7 +32,6 @@ std::optional<Vector2> readPair(const std::string& text); // "0.3,1" becomes {0.
 // scene decides how far and how high the camera stands from the middle of the ground, which is the origin of the world.
 class CameraController final : public BattleCamera {
 public:
-    // Set by the scene. IntroCamera, WinCameraEnd and VictoryCamera are hidden: only their views are used.
     bool Force2DCam = false; // the first zone opens with the view of WinCameraEnd, like all later zones
     float zoom_in_fov = 35, zoom_out_fov = 45; // degrees: limits of the field of view
     float zoom_boss_fov = 45; // degrees: the upper limit while a boss doesn't fit into the picture
@@ -113,8 +112,6 @@ private:
     void SaveCamera();
     void ReturnToSavedView();
 
-    // These functions are in CameraLastBlow.cpp, up to ChooseCloseUp. FrameLastBlow returns whether a close-up is
-    // shown.
     bool FrameLastBlow();
     void FollowLoser();
     void ClearSight();
@@ -122,7 +119,6 @@ private:
     void EndCloseUp();
     Pose ChooseCloseUp(const PlayerController& winner, const Object& loser) const;
 
-    // These functions are in CameraFraming.cpp, up to ShakeOffset.
     void Calculate(const Pose& blend, float weight);
     void Frame();
     void FrameTutorial();
@@ -166,7 +162,7 @@ private:
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
     std::vector<Ref<Object>> filmed; // the winner and the loser of the close-up
-    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // all units, with their positions when the close-up began
+    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // where each unit stood when the close-up began
     std::vector<Ref<ObjectRenderer>> inTheWay; // parts of units and effects that the close-up hides
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;

@@ -108,7 +108,7 @@ Box CameraController::BuildCenterAndRadius() {
     return box;
 }
 
-// Sets how far the box is inside the left, right, lower and upper edge of the view. Values below 0 mean that it is
+// Writes to `margins` how far the box is inside the left, right, lower and upper edge of the view; values below 0 are
 // outside. Returns whether the whole box is inside.
 bool CameraController::CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]) {
     bool isInside = true;
@@ -123,8 +123,7 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
     return isInside;
 }
 
-// Screen units that are covered at the left, right, lower and upper edge (the screen is 720 units high): during the
-// fight, while the tutorial shows a text, and while the player chooses a target.
+// Screen units that are covered at the left, right, lower and upper edge. The screen is 720 units high.
 static constexpr float byButtons[] = {24, 92, 136, 64}, byTexts[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
 
 // Returns the camera's view without the covered edges of the screen.
@@ -180,12 +179,11 @@ void CameraController::FrameTutorial() {
         const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
         for (const Vector3 foot : {begin, end}) marked = marked ? marked->with(standingAt(foot)) : standingAt(foot);
     }
-    if (marked && !Input::pointerIsDown()) Show(*marked, byTexts, pace); // the view must not move while it is touched
+    if (marked && !Input::pointerIsDown()) Show(*marked, byTexts, pace);
 }
 
 // Brings all possible targets into the picture.
 void CameraController::FrameChoice() {
-    // Seconds during which the view moves, and rate per second at which the remaining distance shrinks.
     constexpr float time = 0.35f, pace = 30;
     if (!cameraTargetObject || realTime() - lastInteractionStart > time) return;
     std::optional<Box> all;
@@ -231,7 +229,7 @@ void CameraController::Frame() {
         return 2 * (watched ? keepInside(toMiddle, ofWatched[low], ofWatched[low + 1]) : toMiddle);
     };
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
-    constexpr float nearest = 1.2f; // smallest distance from the camera, as a multiple of the boss's height
+    constexpr float nearest = 1.2f; // smallest distance from the camera to the boss, as a multiple of the boss's height
     const float toBoss = boss ? dot(boss->centre() - transform().position(), ahead) - nearest * boss->size().y : far;
     adjustTargetPos = right * way(0) + ahead * std::min(way(2), toBoss);
     const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;
@@ -309,7 +307,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         transform().setPosition(shake_Position + offset.value_or(Vector3()));
         return;
     }
-    // Checks the chosen skill and not bInteractionMode, which is also true after the player has sent a unit somewhere.
+    // bInteractionMode cannot be used here: it is also true after the player has sent a unit somewhere.
     const bool isChoosing = hud && hud->CurrentSkillObject();
     isChoosing ? FrameChoice() : Frame();
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();

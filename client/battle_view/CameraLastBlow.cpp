@@ -23,8 +23,8 @@ static constexpr float viewHeight = 36; // degrees: the field of view of the clo
 
 // ---- Who is seen ----
 
-// Returns the hero who struck the loser last. If that hero is dead or was summoned, returns the nearest living hero.
-// Returns null if all heroes are dead.
+// Returns a living hero to show in the close-up, preferably the one who struck the loser last. Null if all heroes are
+// dead.
 static PlayerController* winnerOver(const PlayerController& loser) {
     PlayerController* last = loser.LastAttacker.get();
     if (last && last->object().tag() == names::Player && !last->IsDead() && !isSummonHero(*last)) return last;
@@ -328,7 +328,6 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     return best;
 }
 
-// Moves the camera after a loser whom the blow throws farther than expected.
 void CameraController::FollowLoser() {
     constexpr float speed = 8; // rate per second at which the remaining distance shrinks
     std::vector<Vector3> corners;

@@ -27,8 +27,8 @@ struct AttachedEffect {
     Ref<Object> parentObject; // a bone; null: the unit
     bool enable = false;      // shown from the start
     bool world = false;       // stays where it appeared instead of following the unit
-    bool dyanmic = false;     // a new copy each time, which ends by itself
-    // Only for costumes: true keeps this effect, false replaces it by the effect of the hero's usual model.
+    bool dyanmic = false;     // each use shows a new copy, which ends by itself
+    // Only for the effects of a costume. false: the effect of the hero's usual model replaces this effect.
     bool bNoChangeCosutme = false;
 };
 
@@ -157,9 +157,9 @@ private:
     };
 
     std::vector<Ref<Object>> instanceEffects; // one for each attached effect; null if it is copied anew each time
-    OrderedMap<int, Name> ActiveEffectHash; // effects that are on, with the state in which they began
+    OrderedMap<int, Name> ActiveEffectHash; // by index of the effect: the unit's StateName() when the effect began
     Vector3 CenterOffset;
-    float heightAboveMarks = 0; // metres from the ground up to the unit's feet
+    float heightAboveMarks = 0;
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;

@@ -87,8 +87,7 @@ void EffectController::ShowIcon(TYPE type) {
 void EffectController::EndIcon(TYPE type) {
     if (characterStateEffect) characterStateEffect->End(type);
 }
-// Shows the icon, and calls the handler `end`, which removes the icon, after the given seconds. Some messages are
-// repeated while a state lasts: each one starts the time anew.
+// Shows the icon for the given seconds; then the handler `end` removes it. A second call starts the time anew.
 void EffectController::ShowWhile(TYPE type, Name end, float seconds) {
     if (!isCallPending(end)) ShowIcon(type);
     cancelCalls(end);

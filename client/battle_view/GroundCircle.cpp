@@ -10,7 +10,7 @@
 namespace game {
 
 void GroundCircle::Lay(Vector3 centre, float radius) {
-    constexpr float still = 0.02f, above = 0.03f; // metres
+    constexpr float still = 0.02f, above = 0.03f;
     if (radius == laidRadius && distance(centre, laidAt) < still) return;
     laidAt = centre, laidRadius = radius;
     transform().setPosition(centre);

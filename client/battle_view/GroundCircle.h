@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A circular mesh that follows the bumps of the ground. It belongs beside a MeshRenderer.
+// A circular mesh that follows the bumps of the ground. The object needs a MeshRenderer, which draws the mesh.
 class GroundCircle final : public Component {
 public:
     void Lay(Vector3 centre, float radius); // metres

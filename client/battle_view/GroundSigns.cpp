@@ -19,7 +19,7 @@
 
 namespace game {
 
-// Returns the unit's true position. While DrawnAside shifts the unit, the offset has to be subtracted.
+// Returns the unit's true position, without the shift of DrawnAside.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() - DrawnAside::wayOf(unit.object()) : Vector3());

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Changes the ring under a hero who carries out an order of the player, and under the enemy whom he has to attack.
+// Changes the material of the ring under a hero who carries out an order of the player, and under the enemy whom he has
+// to attack.
 class OrderedRing final : public Component {
 public:
     Ref<Material> ordered;

@@ -34,8 +34,8 @@ Quaternion Posture::Recoil() const {
     return Quaternion::around(axis, recoil * std::exp(-9 * passed) * std::cos(22 * passed));
 }
 
-// Turns the model smoothly to the direction of its unit, which turns at once. In turns of more than 120 degrees, the
-// model turns through the side where the player sees its face, even if that is longer.
+// Lets the model follow the unit's direction smoothly. In a turn of more than 120 degrees, the player sees the model's
+// face and not its back, even if that way is longer.
 void Posture::FollowUnit(float direction, float angle) {
     constexpr float pace = 12; // rate per second at which the remaining angle shrinks
     float step = std::remainder(direction - std::exchange(lastDirection, direction), 360.0f);

@@ -23,7 +23,7 @@ public:
 
 private:
     Quaternion Recoil() const;
-    // Both parameters are in degrees. `angle` is relative to the camera's direction.
+    // The unit's direction in degrees: `direction` in the world, `angle` relative to the camera's direction.
     void FollowUnit(float direction, float angle);
 
     Quaternion rest; // the rotation that the animation has given the hips

@@ -15,7 +15,7 @@ public:
     float Speed = 1; // turns per second
 
     void SetTarget(Object* unit);
-    void SetCount(int count); // removes pieces; a higher count brings none back
+    void SetCount(int count); // removes pieces until `count` are left; never adds any
     void SetDuration(float seconds);
     void PlzDestroy();
 

@@ -36,7 +36,7 @@ private:
     double blackScreenStartTime = 0;
     int bBlockScreenStartStep = 0; // 0: no fade, 1: to black, 2: back
     Quaternion rot;
-    float focusChangeRate = 3; // not a rate: the earliest gameTime() at which the screen is black
+    float focusChangeRate = 3; // the screen becomes black at this gameTime() or later
     float rotY = -1;           // degrees per second around the unit
     float distanceM = 0;       // metres per second away from the unit
     Random random{id()};

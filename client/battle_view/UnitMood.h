@@ -9,8 +9,7 @@ class Actor;
 class PlayerController;
 
 // Gives a fighting unit the face of its mood: startled by a hard blow, glad of a heal, proud when it has killed
-// somebody, worried when hardly any health is left. The fight doesn't depend on it. Monsters in a large group have no
-// moods.
+// somebody, worried when hardly any health is left. Moods don't affect the fight. Monsters in a large group have none.
 class UnitMood final : public Component {
 public:
     float hard = 0.04f, healing = 0.05f; // the smallest loss and gain that change the face, as shares of full health

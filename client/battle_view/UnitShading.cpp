@@ -1,4 +1,4 @@
-// The light on a unit: flashes, warnings, stone and frost, and how a dead unit fades.
+// How the materials of a unit change: flashes, warnings, stone and frost, and fading after death.
 #include <algorithm>
 #include <cmath>
 
@@ -188,7 +188,7 @@ void EffectController::UpdateStatusMaterial() {
         CurrentStatusIndex = -1;
     }
     const float before = StatusProgress;
-    const bool isNew = !bUpdatedMaterial; // the unit doesn't wear the material of its present status yet
+    const bool isNew = !bUpdatedMaterial;
     StatusProgress = clamp01(StatusProgress + (CurrentStatusIndex >= 0 ? frameTime() : -frameTime()));
     if (StatusProgress == 1) {
         if ((before < 1 || isNew) && statusBase) UpdateMaterial(statusBase.get());
