@@ -25,7 +25,7 @@ private:
     // Number of slow seconds minus number of smooth seconds, which can be negative. At 5, a warning is logged.
     int FPSWarningCount = 0;
     int LastReportedFPS = 0;
-    double LastReportedTime = 0; // real time of the last warning that was left out because the console was open
+    double LastReportedTime = 0;
     double lastTime = 0;
 };
 

@@ -48,8 +48,7 @@ bool KakaoPlatform::CheckSession() {
     return callPlugIn("CheckSession") == "true";
 }
 
-// Other code waits until the plug-in has answered Logout, Unlink or RequestMe. If the call throws, no answer will come,
-// so the waiting ends at once.
+// If a call fails, the plug-in will not answer, so callPlugIn sets the flag for which other code waits.
 void KakaoPlatform::Logout() {
     bCompletedLogout = !bInitialized;
     if (bInitialized) callPlugIn("Logout", {}, &bCompletedLogout);

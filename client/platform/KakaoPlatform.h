@@ -48,10 +48,9 @@ public:
         std::vector<FriendInfo> elements; // the requested page of the list
     };
 
-    // Calls a function of the platform's plug-in, and returns the answer as text, such as "true". Null on machines
-    // without the plug-in, where players cannot log in to the platform.
+    // Calls a function of the platform's plug-in, and returns the answer as text, such as "true".
     using PlugIn = std::function<std::string(const std::string& function, const std::string& argument)>;
-    static inline PlugIn plugIn;
+    static inline PlugIn plugIn; // null on machines without the plug-in
     static constexpr const char* CLASS_NAME = "com.zandrel.hostplugin.KakaoPlatform";
 
     static KakaoPlatform& Instance(); // created at the first call; outlives scenes

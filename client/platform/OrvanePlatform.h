@@ -32,8 +32,6 @@ public:
     static void Login();
     static void ShowFloatView(); // shows the portal's menu over the game
     static void CloseFloatView();
-    // Each of the next four functions opens a page of the portal. On machines without a portal, help opens
-    // officialPage, and the other three open addresses from the server settings.
     static void GoFunPage(); // terms of use
     static void GoBahamutPage(); // notices
     static void GoOfficialPage(); // help

@@ -17,7 +17,6 @@ namespace game {
 
 static constexpr Name ready = "Idle", run = "Run", talk = "Talk";
 
-// The peaceful gestures: the mood that each gesture brings, and whether the character speaks during it.
 static constexpr struct {
     Name name;
     FACE_MOOD mood = FACE_MOOD::Plain;
@@ -260,7 +259,7 @@ void Actor::Enter(Name state) {
     const Name usual = manner;
     const bool isPeaceful = state == usual || state == run || find(state);
     ShowWeapons(armed || usual == ready || !isPeaceful);
-    animator->set("Move", state == run); // without this flag the controller leaves "Run" at once
+    animator->set("Move", state == run); // without this flag, the Animator would leave "Run" at once
     animator->crossFade(StateOf(state), blend);
 }
 

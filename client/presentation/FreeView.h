@@ -30,8 +30,8 @@ private:
     void Fit(Camera& camera, float freeWidth); // freeWidth: share of the screen between `left` and `right`
 
     Ref<Camera> moved;
-    float shift = 0; // to the right, in halves of the picture's width
-    float zoom = 1, lift = 0; // lift: upwards, in halves of the picture's height
+    float shift = 0;
+    float zoom = 1, lift = 0;
     float usualField = 0, zoomedField = 0; // degrees of the camera's field of view without and with the zoom
 };
 

@@ -27,12 +27,12 @@ public:
     Vector3 endPosition;
     std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // moved to the ends of the line
     Color startColor, endColor;
-    bool bRandomColorIntensity = false;                  // a LINEAR line flickers
-    float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; each of them shortens a line of particles
-    float afterImageTimeRange = 0.5f;                    // seconds of fading
+    bool bRandomColorIntensity = false;                  // flickers if lineType is LINEAR
+    float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; both shorten the path of the particles
+    float afterImageTimeRange = 0.5f;                    // seconds in which the line fades after it has stopped
     float duration = 0;                                  // seconds until it stops by itself; 0: never
     bool isAutoDisable = false, isAutoDesturct = false;  // hides or destroys the object when the line has faded
-    bool isStartVector = false;                          // a curve begins along startVector instead of straight ahead
+    bool isStartVector = false;                          // a CURVE starts towards startVector, not forward
     Vector3 startVector = Vector3::up();
 
     void SetParent(Object* start); // the start follows this object

@@ -19,7 +19,7 @@ public:
     std::vector<float> startTimes; // seconds, one for each of subs
     std::vector<float> durationTimes; // seconds after onEnabled() at which each part is hidden; 0 or missing: endTime
     float endTime = 6.5f; // seconds until all parts are hidden; 0: never
-    bool hold = false; // pauses the effect: no part is shown or hidden
+    bool hold = false;
     Event onCompleted;
 
     void skipTo(float seconds); // jumps ahead to this time, never back; also ends a hold

@@ -12,8 +12,7 @@ class Animator;
 
 namespace game {
 
-// Lets the animation events of one object control the animations of others. Each text begins with an index of
-// targetList.
+// Lets the animation events of its object control the animations of the objects in targetList.
 class PlayerAnimationPlay final : public Component {
 public:
     std::vector<Ref<Object>> targetList;

@@ -34,7 +34,7 @@ bool GetChildComponentByName(Object* parent, std::string_view name, T*& componen
 // scale 1.
 void SetParent(Object& child, Object& parent);
 void SetActive(Widget* widget, bool state);
-// Copies an object. isPrefab: `source` is a template. Otherwise the copy gets the same parent as `source`.
+// Copies an object. The copy gets the same parent as `source`, or no parent if isPrefab is true.
 Object* MakeClone(Object* source, bool isPrefab = false);
 void ChangeLayer(Object& go, int layer, bool includeInactive = true);
 Object* PushToGroup(const std::string& groupName, Object& obj);

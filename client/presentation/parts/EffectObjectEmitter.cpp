@@ -58,7 +58,7 @@ void EffectObjectEmitter::onFrame() {
     if (passed <= interval) return;
     bool hasEmitted = false;
     for (int i = static_cast<int>(passed / interval); i > 0; i--) hasEmitted |= Emit();
-    if (!hasEmitted) return; // all copies are still visible: tries again in the next frame
+    if (!hasEmitted) return;
     emittedTime = now + std::fmod(passed, interval);
     rateNow = random.range(rate, rate + rateRandomRange);
 }

@@ -16,7 +16,7 @@ public:
     float emitterDuration = 5, startDelay = 0; // seconds
     SHAPE shape = SHAPE::None;
     float shapeSize = 1, shapeHeight = 1, shapeDepth = 1;
-    float rate = 1, rateRandomRange = 0; // copies per second; `rate` varies at random by up to rateRandomRange
+    float rate = 1, rateRandomRange = 0; // copies per second, at random from rate to rate + rateRandomRange
     int maxCount = 4;
     Ref<Object> effectObject;
     float effectDuration = 1;

@@ -13,7 +13,7 @@ public:
     float totalDurationTime = 1; // seconds
     std::vector<Ref<Object>> particleList;
 
-    void EffectManager_DestroyParticle(int index); // lets this part of particleList fade out
+    void EffectManager_DestroyParticle(int index);
     void EffectManager_Destroy();
 
     void onStarted() override;

@@ -8,9 +8,9 @@ namespace game {
 // change shared materials, and so all objects that use these materials.
 class EnvironmentScriptForEditor final : public EnvironmentScript {
 public:
-    void SetEnvironmentToGameObject(Object* object); // changes hidden parts, too
-    void Setup();                                          // applies the settings to all objects of the scene
-    void DrawShadowToAllSkinnedMesh();                     // adds a CharacterShadow to each skin without one
+    void SetEnvironmentToGameObject(Object* object);
+    void Setup(); // applies the settings to all objects of the scene
+    void DrawShadowToAllSkinnedMesh();
 
     void onStarted() override {}
 };

@@ -13,7 +13,7 @@ namespace game {
 
 class EnvironmentScript;
 
-// Moves the shadows that are painted on the ground in step with the light map that shades the units.
+// Moves the shadows on the ground together with the light map that shades the units.
 class GroundLargeShadowAnimation final : public Component {
 public:
     void onStarted() override;

@@ -13,7 +13,7 @@ class MaterialFade final : public ObjectAnimator {
 public:
     MEMBER_ENUM(FADE_TYPE, NONE, RGB, ALPHA, RGBA); // the channels of the materials' colours that fade
     FADE_TYPE fade_type = FADE_TYPE::NONE;
-    float start_durationTime = 1, end_durationTime = 1; // seconds
+    float start_durationTime = 1, end_durationTime = 1; // seconds to fade in, and to fade out
     bool isWaitStopMessage = true; // false: fades out as soon as it has faded in
     bool isAutoDestruction = false; // destroys the object at the end
 

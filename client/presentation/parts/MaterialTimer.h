@@ -9,7 +9,7 @@ namespace game {
 class MaterialTimer final : public ObjectAnimator {
 public:
     int timerID = 0;    // the digit in the value's name
-    float speed = 0.1f; // passes from 0 to 1 per second
+    float speed = 0.1f; // at 0.1, the value rises from 0 to 1 in 10 seconds
     float power = 1;    // above 1, the value rises slowly at first
 
     // Returns the materials that a timer changes: the materials of all meshes, and the material of the object's own

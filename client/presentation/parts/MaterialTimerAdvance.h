@@ -14,7 +14,7 @@ public:
     TYPE type = TYPE::FADE_IN;
     int timerID = 0;      // number in the name of the shader value, for example 0 in "_TimerValue0"
     float startDelay = 0; // seconds, only before the first pass
-    float speed = 0.1f, speed2 = 0.1f; // passes per second: in the first direction, and back
+    float speed = 0.1f, speed2 = 0.1f; // speed2: on the way back. At 0.1, each way takes 10 seconds
     float power = 1;
     bool isAutoStart = true, isLoop = false;
     bool isAutoDelete = true; // destroys the object at the end of the first pass

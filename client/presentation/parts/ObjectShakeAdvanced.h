@@ -19,8 +19,8 @@ public:
     bool enableX = true, enableY = true, enableZ = false;
     float intensity = 0, durationTime = 0; // OnAwake shakes with these values
 
-    void Shake(Vector3 direction, float strength, float seconds); // strength 0, seconds 0: the objects stop at once
-    void OnObjectShake(const std::string& text);                  // "strength,seconds"
+    void Shake(Vector3 direction, float strength, float seconds);
+    void OnObjectShake(const std::string& text); // "strength,seconds"
     void OnAwake(); // moves the objects back, and shakes them again
 
     void onStarted() override;

@@ -14,7 +14,7 @@ struct TimerRamp {
         step = 0;
     }
 
-    // Moves the value on by the time that has passed. Returns whether the pass has ended, including the way back.
+    // Returns whether the value has reached its end. UpAndDown and DownAndUp end after the way back.
     bool Advance(float seconds, float speed, float speedBack) {
         const bool returns = way == Way::UpAndDown || way == Way::DownAndUp;
         const bool rises = (way == Way::Up || way == Way::UpAndDown) == (step == 0);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Several motions along curves. Each moves several objects, and can be played by its name.
+// Several CurveMotions. Each moves several objects, and can be played by its name.
 class TransformCurveAnimationToGroup final : public Component {
 public:
     struct GroupElement : CurveMotion {

@@ -9,7 +9,7 @@ namespace game {
 // effect ends when the parent is destroyed.
 class TransformFollow final : public Component {
 public:
-    Ref<Object> parentObject; // null: the parent at the start
+    Ref<Object> parentObject; // the object to follow; if null, the parent
 
     void onStarted() override;
     void onFrame() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Keeps its object at one height in the world.
+// Keeps its object at the height `offset` in the world.
 class TransformScript_AbsoluteY final : public Component {
 public:
     float offset = 0;
