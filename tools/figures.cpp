@@ -68,8 +68,7 @@ static void make(const std::filesystem::path& content, const std::string& name, 
         write(content / "pictures" / "figures" / (name + "_" + variant + ".png"), paint(recipe, colors).png());
 }
 
-// Returns the template names of all heroes, monsters and costumes in the tables, such as "H001100_Knight_Red". Figures
-// that appear only in scenes of the story are left out, since they need no face.
+// Returns the template names of all heroes, monsters and costumes in the tables, such as "H001100_Knight_Red".
 static std::set<std::string> namesInTables() {
     log::setConsole(false); // the loaders log a line for each table
     auto& tables = game::GameDataTable::Instance();

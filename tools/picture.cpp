@@ -152,7 +152,7 @@ static void show(Wish wish) {
     else if (!showStory(wish) && !showBattle(wish)) showAlone(wish, content);
     run(wish.at);
     if (wish.pictures > 1 && !wish.steps.empty() && !wish.steps.back().touches.empty())
-        wish.steps.back().seconds = 0; // no pause: the first picture shows what the last touch begins
+        wish.steps.back().seconds = 0; // the first picture is taken right after the last touch
     for (auto& step : wish.steps) take(step);
     aim(wish);
 }

@@ -2,8 +2,8 @@
 //
 //     sounds CONTENT-FOLDER [NAME...]       writes all pieces, or only those whose names contain one of these words
 //     sounds CONTENT-FOLDER --check         measures the written files; fails if one is not as loud as its score says
-//     sounds CONTENT-FOLDER --lines NAME    measures each line of a piece, also as a small speaker plays it: the melody
-//                                           should be the loudest by 3 dB
+//     sounds CONTENT-FOLDER --lines NAME    prints how loud each instrument is, also on a phone; the melody should be
+//                                           the loudest by 3 dB
 //     sounds CONTENT-FOLDER --measure FILE  measures a recording of the game, see --sound in tools/picture.cpp
 //
 // docs/sounds.md describes the scores.
@@ -180,7 +180,7 @@ int main(int count, char** arguments) {
         for (auto& job : jobs)
             written.push_back(std::async(std::launch::async, [&, job] {
                 free.acquire();
-                const std::shared_ptr<void> done(nullptr, [&](void*) { free.release(); }); // also runs after an error
+                const std::shared_ptr<void> done(nullptr, [&](void*) { free.release(); });
                 return write(scores, job, arguments[1]);
             }));
         for (auto& line : written) std::printf("%s\n", line.get().c_str());

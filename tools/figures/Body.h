@@ -30,7 +30,7 @@ public:
             uint8_t bone;
             float squaredReach;
             engine::Vector3 atRest, middle;
-            engine::Vector3 right, up, forward; // axes of the bind pose, turned with the bone
+            engine::Vector3 right, up, forward;
         };
         const Body& body;
         std::vector<Piece> pieces;

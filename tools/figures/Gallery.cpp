@@ -169,7 +169,7 @@ struct View {
     Vector3 middle;
     float reach; // about half the height of the head
 };
-constexpr float half = 1.5f; // the picture shows half * reach above and below its middle, and a small margin
+constexpr float half = 1.5f; // about half the height of the picture, as a multiple of `reach`
 
 // Copies to the head what the hero's template attaches there, for example a candle. Such things distinguish heroes with
 // the same figure. Returns the height of their upper end, or 0 if there are none.
@@ -184,8 +184,8 @@ float wearOnHead(const Figure& own, Object& head) {
     return head.below<ParticleSystem>() ? top + flame : top;
 }
 
-// Returns the part of a figure that shows its face. With a mood, the picture is for a speech box, which shows faces
-// from nearer and may cut off a hat.
+// Returns the camera's view of the figure's face. If `mood` is set, the face is for a speech box: it is shown from
+// nearer, and a hat may be cut off.
 View viewOfFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
     if (mood) {

@@ -9,6 +9,6 @@ void drawFigures(const std::vector<std::string>& figures, const std::string& fil
 void drawMoves(const std::string& figure, const std::string& file, bool isArmed);
 void drawSides(const std::string& figure, const std::string& file, const std::vector<std::string>& moves);
 
-// Draws the face of a hero on a transparent ground, `size` pixels wide. The wish is "H001100_Knight_Red" or, for a face
-// in speech boxes, "H001100_Knight_Red:Laughing".
+// Draws a face on a transparent background, `size` pixels wide. Examples of `wish`: "H001100_Knight_Red", or with a
+// mood "H001100_Knight_Red:Laughing".
 void drawFace(const std::string& wish, const std::string& file, int size);

@@ -82,7 +82,8 @@ void keepStaffOnGround(Sculptor& figure, const Clip& ready) {
         arm.pose(ready, ready.length * share);
         deepest = std::max(deepest, -arm.lowest().y);
     }
-    // Moves the staff along its own length: in the bind pose it points forward, in the stance almost straight up.
+    // The staff points forward in the bind pose, but up in the stance. So moving it forward here lifts it in the
+    // stance.
     const Vector3 up = Vector3::forward() * deepest;
     for (Mesh::Vertex& vertex : figure.vertices)
         if (figure.bones[vertex.bones[0]].name == "Weapon" && vertex.weights[0] > 0) vertex.place += up;

@@ -10,7 +10,7 @@
 #include "engine/base/Lines.h"
 #include "engine/base/Vector.h"
 
-// The recipe of a figure, a text of a few lines:
+// The recipe of a figure. Here is an example, with explanations at the right:
 //
 //     # A young knight.
 //     size=1.7 head=1 build=1              height in metres, size of the head, width of the body; 1 is normal
@@ -18,17 +18,18 @@
 //     colors skin=F4C9A0 hair=7A4526 main=3C6FB5 ...
 //     face   bright smile                  eyes: bright, calm, fierce, glowing; mouth: smile, grin, fangs, firm
 //     hair   short                         short, spiky, long, tails, bob, bun, none
-//     wears  tunic belt shoulders cape     Wardrobe.h lists what it can wear and hold
+//     wears  tunic belt shoulders cape     Wardrobe.h lists all clothes and things to hold
 //     holds  sword shield
 //     variant Red main=B23A3A              the same figure in other colours: another picture, Knight_Red.png
-//     form Risen plate -cape weapon=1.3    the same figure in other clothes: another model, KnightRisen.glb
+//     form Risen plate -cape weapon=1.3    another model, KnightRisen.glb: with plate, without the cape
 struct Recipe : game::FigurePicture { // FigurePicture names the colours: Recipe::Skin, Recipe::Hair and so on
     struct Colors {
         engine::Color strip[StripCount];
     };
     static const char* const stripNames[StripCount];
 
-    // Reads a recipe. If `form` is not empty, applies this form. Throws a FormatError if the text is invalid.
+    // Reads a recipe. `form` names the other clothes to put on, such as "Risen"; empty: the usual clothes. Throws a
+    // FormatError if the text is invalid.
     explicit Recipe(std::string_view text, const std::string& form = {});
 
     float size = 1.7f, head = 1, build = 1;

@@ -12,7 +12,7 @@ class Reshaper {
 public:
     Reshaper(const Sculptor& figure, const Recipe& recipe) : bones(figure.bones), recipe(recipe) {}
 
-    // Returns the new position of a point that hangs on this bone.
+    // Returns the new position of a point that moves with this bone.
     Vector3 moved(const Bone& bone, Vector3 place) const {
         const std::string& name = bone.name;
         const char side = name.find(" L ") != name.npos || name == "Shield" ? 'L' : 'R';

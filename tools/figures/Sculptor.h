@@ -32,14 +32,15 @@ public:
 
     int bone(const std::string& name) const; // throws if there is none
 
-    // Sets the colour strip and the bones of all pieces that follow. Each vertex hangs on the nearest of these bones.
+    // Sets the colour strip and the bones for all pieces that are added from now on. Each vertex moves with the nearest
+    // of these bones.
     void use(int color, std::vector<std::string> bones);
     float sharp = 50; // degrees: the surface is smooth where it bends less, and has an edge where it bends more
 
     // Adds a tube through these rings. Its ends are rounded unless they come to a point. `front` is the direction of
     // Ring::deep; more `steps` make a smoother curve.
     void tube(std::vector<Ring> rings, int sides = 10, engine::Vector3 front = {0, 0, 1}, int steps = 2);
-    bool flatEnds = false; // the ends of tubes are flat, not rounded
+    bool flatEnds = false;
     void ball(engine::Vector3 at, engine::Vector3 radius, int sides = 12, engine::Quaternion turned = {},
               float square = 2);
     // Returns a point of a surface. `along` runs from 0 in the first row to 1 in the last one, and `across` from 0 in

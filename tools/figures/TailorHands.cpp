@@ -67,7 +67,7 @@ void Tailor::ladle() {
     handle(-0.14f, 0.42f, 0.02f, Strip::Metal);
     s.use(Strip::Metal, weaponBone);
     s.ball(ahead(g, 0.52f), {0.15f, 0.1f, 0.15f}, 16);
-    s.use(Strip::Dark, weaponBone); // inside the bowl
+    s.use(Strip::Dark, weaponBone);
     s.ball(ahead(g, 0.52f, 0.075f), {0.118f, 0.03f, 0.118f}, 16);
 }
 

@@ -70,7 +70,7 @@ void Tailor::hair() {
         float front = (1 - std::cos(across * 2 * pi)) / 2;
         float edge = mix(low ? -0.92f : -0.62f, 0.46f, step(0.42f, 0.86f, front));
         float share = std::max(0.0f, (along - 0.12f) / 0.88f);
-        float up = mix(std::asin(edge), pi / 2, share); // steps of equal angles keep the top of the cap round
+        float up = mix(std::asin(edge), pi / 2, share);
         float out = along < 0.05f ? 0.97f : 1.07f + (covered ? 0 : 0.04f) * std::sin(share * pi);
         return skull(up / pi + 0.5f, across, out);
     });

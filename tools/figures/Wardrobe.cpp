@@ -122,7 +122,7 @@ void Tailor::shoe(Vector3 at, float halfWide, float halfHigh, float halfLong) {
     at.y = ground + halfHigh;
     size_t first = s.vertices.size();
     s.ball(at, {halfWide, halfHigh, halfLong}, 12, {}, 2.5f);
-    for (size_t i = first; i < s.vertices.size(); i++) { // flat at the bottom, higher at the heel
+    for (size_t i = first; i < s.vertices.size(); i++) {
         Vector3& place = s.vertices[i].place;
         if (place.y < at.y) place.y = mix(at.y, place.y, 0.98f);
         else place.y += (at.z - place.z) * 0.22f;
@@ -178,7 +178,7 @@ void Tailor::skirt() {
             {{0, low, 0}, flare * b, flare * 0.94f * b}},
            20, {0, 0, 1}, 2);
     s.flatEnds = false;
-    // The hem hangs on the same bones as the cloth, or it would come off when the figure sits.
+    // The hem moves with the same bones as the cloth, or it would come off when the figure sits.
     s.use(has("robe") ? Strip::Trim : Strip::Second, cloth);
     hoop({0, low + 0.008f, 0}, (flare + 0.004f) * b, (flare * 0.94f + 0.004f) * b, 0.014f);
 }

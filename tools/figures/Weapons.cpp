@@ -161,7 +161,8 @@ float Grip::deepestInHead(const Clip& clip) const {
     return most;
 }
 
-// Returns the best turn for each moment: a compromise between low costs and little movement.
+// Returns how to turn the weapon in the hand at each moment: a compromise between the results of costOf and little
+// movement.
 std::vector<Quaternion> Grip::bestTurns(const std::vector<std::vector<float>>& costs, bool loops) const {
     constexpr float farthest = 60; // largest turn in degrees from one moment to the next
     const size_t count = turns.size();
@@ -172,7 +173,7 @@ std::vector<Quaternion> Grip::bestTurns(const std::vector<std::vector<float>>& c
                 changes[i].push_back({k, 0.06f * angle * angle});
 
     std::vector<float> sums = costs[0];
-    if (!loops) std::fill(sums.begin() + 1, sums.end(), 1e9f); // the clip begins with turns[0], which turns nothing
+    if (!loops) std::fill(sums.begin() + 1, sums.end(), 1e9f); // clips that don't loop begin with turns[0]: no turn
     // A loop is planned three times in a row. The second time is returned, since its end fits its beginning.
     const size_t steps = loops ? 3 * costs.size() : costs.size();
     std::vector<std::vector<size_t>> from(steps, std::vector<size_t>(count));
@@ -236,7 +237,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
 } // namespace
 
 void keepWeaponsOutside(std::vector<std::unique_ptr<Clip>>& clips, const Sculptor& figure) {
-    constexpr float unseen = 2 * centimetre; // nobody sees what reaches this deep into the hair
+    constexpr float unseen = 2 * centimetre;
     const Body body(figure);
     const Skeleton::Pose ready = Skeleton(figure).poseOf(*clips.front(), 0);
     for (const char* held : {"Shield", "Weapon"}) { // the shield first, since the weapon then keeps away from it

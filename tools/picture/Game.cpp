@@ -53,8 +53,7 @@ bool isShown(std::string_view name) {
     return object && object->isActive();
 }
 
-// Wins all stages of the story up to the given one, such as "1-2", for a new player, who gets their rewards. "0-0":
-// wins none.
+// Creates a new player who has won the stages of the story up to `last`, such as "1-2"; "0-0": none.
 static Task<> liveUntil(std::string last) {
     using namespace game;
     auto& player = *UserDataManager::Instance;
@@ -207,7 +206,7 @@ static void openScreen(const std::string& name) {
     }
     const bool hasPlace = source->below<Camera>(Hidden::Include); // the screen has its own camera and scenery
     if (hasPlace && !fillsItself) clone(*source).show();
-    else if (isFilled) OpenScreen(name); // logs an error if the screen needs a value
+    else if (isFilled) OpenScreen(name);
     else UILoadManager::Instance().Open(*GetScreen(name));
 }
 

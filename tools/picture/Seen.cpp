@@ -40,7 +40,7 @@ struct Body {
     const PlayerController* unit;
     Vector3 foot;
     float height, radius, depth; // height and radius of the unit's capsule; `depth` is the distance from the camera
-    std::vector<Part> parts; // without its weapon
+    std::vector<Part> parts;
 };
 
 std::vector<Part> partsOf(const PlayerController& unit) {

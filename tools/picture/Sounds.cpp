@@ -31,7 +31,7 @@ void beginSound() {
     if (capture) capture->played.clear();
 }
 
-void writeSound(const std::string& file) { // a WAV file of 32-bit floats, which keeps values that are too loud
+void writeSound(const std::string& file) { // writes a WAV file with 32-bit floats, which don't clip
     if (!recording) return;
     auto number = [](auto value) { return std::string(reinterpret_cast<const char*>(&value), sizeof(value)); };
     const auto size = static_cast<uint32_t>((recording->samples.size() - skipped) * 4);

@@ -35,7 +35,6 @@ static void readSize(const std::string& value, int& width, int& height) {
 }
 
 static const std::map<std::string, std::function<void(Wish&, const std::string&)>> options = {
-    // The picture
     {"--size", [](Wish& wish, auto& value) { readSize(value, wish.width, wish.height); }},
     {"--from", [](Wish& wish, auto& value) { setFromText(typeOf<Vector3>(), &wish.from.emplace(), value); }},
     {"--language", [](Wish& wish, auto& value) { wish.language = value; }},
@@ -49,7 +48,6 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
          if (parts.size() > 1) wish.between = toDouble(parts[1]);
      }},
 
-    // What the picture shows
     {"--new", [](Wish& wish, auto& value) { wish.won = value; }},
     {"--stage", [](Wish& wish, auto& value) { wish.stage = value; }},
     {"--place", [](Wish& wish, auto& value) { wish.place = value; }},
@@ -86,7 +84,6 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
     {"--sound", [](Wish& wish, auto& value) { wish.sound = value; }},
     {"--hear", [](Wish& wish, auto& value) { wish.heard = split(value, ','); }},
 
-    // Steps before the picture
     {"--tap", [](Wish& wish, auto& value) { wish.steps.push_back(touch(value, 1)); }},
     {"--drag", [](Wish& wish, auto& value) { wish.steps.push_back(touch(value, 2)); }},
     {"--hold", [](Wish& wish, auto& value) { wish.steps.push_back(touch(value, 2, false)); }},

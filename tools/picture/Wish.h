@@ -21,7 +21,7 @@ struct Step {
     double seconds = 0.5; // seconds to wait after the step
     bool lifts = true;
     std::string text; // typed into the text field that an earlier step has tapped
-    std::string pressed, told; // `pressed`: path of an object to tap; `told`: handler of the lobby to call
+    std::string pressed, told;
     std::string tutorial; // step of a tutorial to show: "Tutor_4:2" is the second step of Tutor_4
     int width = 0, height = 0; // new size of the window; 0: unchanged
 };
@@ -48,7 +48,7 @@ struct Wish {
     std::vector<game::EffectType> statuses;
     int64_t friendId = 0; // the friend whose town is visited; 0: none
     bool isMember = false; // the player belongs to a guild
-    int measuredUnits = 0; // units that must fight while frames are measured; 0: no measuring
+    int measuredUnits = 0;
     double sightSeconds = 0; // how long to measure what the player can see; 0: no measuring
     int row = 1; // in a scene of the story: row of the script at which the picture is taken
     int runs = 0; // automatic repetitions before this battle

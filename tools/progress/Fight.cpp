@@ -52,7 +52,7 @@ static bool isAnnounced(const Skill& blow) {
     return blow.Certain || canBeSpoilt(blow) || (strikes && strikes->LeavesTime());
 }
 
-// Adds up the health that a hero loses. `other` counts hits without a warning, `announced` counts all other losses.
+// Adds up the health that a hero loses: from hits without a warning in `other`, from everything else in `announced`.
 struct Losses : Modifier {
     float announced = 0, other = 0; // shares of the hero's full health
     float unannouncedAt = -1; // battle time of the last hit if it was not announced, otherwise -1
@@ -173,9 +173,9 @@ private:
     Hand hand;
     float last = 0; // battle time of the previous step
     float bossSince = -1; // battle time at which the boss arrived; -1: no boss yet
-    float bossActedAt = 0; // battle time of the last cast that outcome.bossSkills counts
+    float bossActedAt = 0;
     std::map<const Debut*, Debut::State> known;
-    std::array<LastHalf, 5> lastHalves; // by the hero's position
+    std::array<LastHalf, 5> lastHalves;
     std::array<Shared<Losses>, 5> losses;
     std::array<float, 5> rates{}; // health in the previous step, from 0 to 1
 };

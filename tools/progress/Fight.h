@@ -31,10 +31,11 @@ struct Outcome {
     float lowestHealth = 1; // lowest total health of the party, from 0 to 1
     float weakest = 1; // the lowest health of any hero, from 0 to 1
     int dead = 0; // number of dead heroes at the end
-    float strongestHit = 0; // the largest share of health that a hero has lost in one step
-    // Mean loss of health, as a share of a hero's full health. Announced skills warn the player before they strike.
+    float strongestHit = 0; // the most health that a hero has lost at once, as a share of full health
+    // Mean loss of all heroes, as a share of full health. `otherLoss`: from hits without a warning; `announcedLoss`:
+    // from everything else.
     float announcedLoss = 0, otherLoss = 0;
-    // Share of his health that a hero gets from a heal for one hero, and from a heal for all heroes.
+    // How much a heal for one hero and a heal for all heroes restore, as shares of full health.
     float healsOne = 0, healsAll = 0;
     // Monsters with a special skill that the player does not know yet (Debut.h): how many there were, how many have
     // cast the skill, and how many were stopped before that.

@@ -32,7 +32,7 @@ struct Sight { // the units that a player can see
     std::vector<PlayerController*> heroes, foes;
 };
 
-// A touch that a rule proposes for the unit `reason`. If `reason` is null, the rule proposes nothing.
+// A touch that a rule proposes because of the unit `reason`. If `reason` is null, the rule proposes nothing.
 struct Touch {
     const PlayerController* reason = nullptr;
     std::function<void()> make;
@@ -241,12 +241,12 @@ Touch allAgainstTheDangerous(const Sight& sight) {
 // Whether the skill could harm the heroes, for example by waking an enemy.
 bool isHarmful(const Skill& skill) {
     const PlayerController* foe = skill.KnownTarget();
-    if (!foe) return skill.Target() != Skill::TargetType::Team; // a random target, which may be asleep
+    if (!foe) return skill.Target() != Skill::TargetType::Team; // the skill could hit an enemy who is asleep
     return harmOf(skill) || couldWake(skill, *foe);
 }
 
-// Casts any skill that is ready, unless it would be useless or wake an enemy. Leaves out the skill that cures all
-// heroes, which other rules cast.
+// Casts any skill that is ready, unless it would be useless or wake an enemy. The skill that cures all heroes is left
+// to other rules.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
     for (const LightSleeper& sleeper : componentsOf<LightSleeper>())

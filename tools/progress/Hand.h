@@ -14,10 +14,10 @@ class PlayerController;
 enum class Way {
     Watches, // touches nothing
     Auto, // the game's automatic mode casts all skills
-    Keeps, // saves the skill that cures all heroes until several heroes are weak; casts all other skills when ready
+    Keeps, // casts skills as soon as they are ready, but saves the cure for all heroes until several are weak
     Slowly, // does most of what Acts does, but needs two seconds to react
-    Acts, // answers each danger as the icons of the game advise
-    Hurries, // casts each skill at once
+    Acts, // does what the icons over the units advise
+    Hurries, // casts all skills as soon as they are ready
     Ties, // links all enemies, so that their boss takes the damage of every hit
     count
 };
@@ -34,7 +34,7 @@ public:
 
 private:
     struct Seen {
-        const PlayerController* reason = nullptr; // the unit for which a rule proposes a touch, or null
+        const PlayerController* reason = nullptr; // the unit because of which a rule proposes a touch, or null
         float since = 0; // battle time at which `reason` was set
     };
 

@@ -37,9 +37,9 @@
 
 namespace game {
 
-// Estimated seconds outside of battles: in the menus before a battle, for a tutorial lesson, and for a line of a scene.
+// Estimated seconds in the menus before a battle, for a tutorial lesson, and for a line of dialogue.
 constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
-constexpr int lessonsAfter[] = {10102, 10104, 10105}; // stages; the lessons are training, summons and equipment
+constexpr int lessonsAfter[] = {10102, 10104, 10105};
 constexpr int firstFastStage = 10105; // from this stage on, battles run at 1.5 times the normal speed
 constexpr int maxTries = 12;
 // After this many defeats in a row, the player fights like Way::Acts.
@@ -458,7 +458,7 @@ void Player::equip() {
         if (const auto [gain, hero] = bestWearer(*item); gain > 0)
             device.run(user.items().EquipItemTo(hero->id, id, item->SLOT_IDX()));
     }
-    // Items that no hero needs improve the worn item with the lowest level.
+    // Improves the worn item with the lowest level. This uses up the items that no hero wears.
     std::vector<int64_t> rest;
     Shared<NewItemInformation> weakest;
     for (auto& [id, item] : *user.newItemInfo) {
@@ -490,7 +490,8 @@ void Player::wearRunes() {
         device.run(user.items().EnhanceRune(weakest->id, rest));
 }
 
-// Buys items and runes that the party can use, and invitations, if enough gold is left for the next promotion.
+// Buys items and runes that the party can use, and scrolls that summon heroes. Keeps enough gold for the next
+// promotion.
 void Player::visitPeddler() {
     const auto members = party();
     const int reserve =

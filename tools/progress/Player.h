@@ -73,7 +73,7 @@ private:
     void note(Pastime pastime, const Outcome& outcome, int gold, int exp);
     void waitForKeys(int needed);
     WorldDungeonRewardData easierThan(const WorldDungeonRewardData& stage, int steps) const;
-    // Returns the stage to play for gems that the next awakening lacks. Its act is 0 if no gems are lacking.
+    // Returns a stage that gives gems for the next awakening. Its act is 0 if the player has enough gems.
     WorldDungeonRewardData gemStage() const;
     void arrive(const WorldDungeonRewardData& stage);
     void watch(const WorldDungeonRewardData& stage, SCENE_TYPE type);

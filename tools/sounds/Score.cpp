@@ -78,8 +78,8 @@ Chord chordOf(const std::string& text, float begin, float beats) { // for exampl
 int above(int lowest, int tone) { // moves `tone` by octaves, into the octave that begins at `lowest`
     return lowest + ((tone - lowest) % 12 + 12) % 12;
 }
-// Returns a note of the chord, counted upwards from `lowest`: its lowest note if `which` is 0. After the highest note,
-// the chord repeats an octave higher.
+// Returns note `which` of the chord: 0 is the lowest one from `lowest` upwards. After the highest note, the chord
+// repeats an octave higher.
 int chordNote(const Chord& chord, int lowest, int which) {
     std::vector<int> notes;
     for (int tone : chord.tones) notes.push_back(above(lowest, tone));
@@ -222,7 +222,7 @@ std::pair<const Part&, int> partOf(const Scores& scores, const std::string& word
     return {part->second, plus == word.npos ? 0 : toInt(word.substr(plus + 1))};
 }
 
-// Plays a line of the score in each part of the piece. `text` says what the instrument plays. In a pattern, each
+// Lets an instrument play through the whole piece, part after part. `text` says what it plays; in a pattern, each
 // character is an eighth: a note, or "." for none. Examples of `text`:
 //
 //     melody -12               the melody of the part, moved by half tones

@@ -32,8 +32,8 @@ struct Scores {
 
 std::string openingOf(const Scores& scores, const Piece& piece); // the names of the first four notes of its melody
 
-// Called for each line of a piece, with the sound of that line. In the last call, `line` is "room" and `sound` is the
-// echo of all lines.
+// Called with the sound of each instrument of a piece. In the last call, `line` is "room" and `sound` is the echo of
+// all instruments.
 using Heard = std::function<void(const std::string& line, const Stereo& sound)>;
 // Returns the sound of a piece. `take` chooses a variant with slightly different pitch and noise.
 Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& heard = {});
