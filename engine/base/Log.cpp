@@ -107,8 +107,8 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
             run++;
             continue;
         }
-        // In plain JSON, a quote closes the value unless it is escaped. In JSON within a JSON text, \" closes the
-        // value, \\\" is a quote in the value, and \\\\ is a backslash in the value.
+        // In plain JSON, a quote closes the value after 0, 2, 4... backslashes; in JSON within a JSON text, after 1, 5,
+        // 9... A quote with fewer than `backslashes` ends the surrounding text.
         bool closes = run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0;
         if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;

@@ -17,8 +17,8 @@ struct LogEntry {
     LogKind kind = LogKind::Log;
 };
 
-// Each entry, without its secrets, goes to the log file and standard error (see setFile) and to the receivers, all on
-// the main thread. Entries of other threads wait until the main loop calls deliverLogFromThreads.
+// Entries go to the log file and standard error (see setFile) and to the receivers, all on the main thread. Entries of
+// other threads wait until the main loop calls deliverLogFromThreads.
 namespace log {
 
 void write(LogKind kind, std::string message);

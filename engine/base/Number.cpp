@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Converts a number and limits it to the range of the integer type. `end` is the first number above this range: unlike
-// the largest 64-bit integer, it has an exact double.
+// Converts a number and limits it to the range of the integer type. `end` is the first number above this range, since a
+// double cannot represent the largest 64-bit integer exactly.
 template <class Whole>
 static Whole toWhole(double value) {
     constexpr double end = -static_cast<double>(std::numeric_limits<Whole>::min());

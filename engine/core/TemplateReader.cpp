@@ -133,7 +133,7 @@ std::vector<std::string_view> splitAtCommas(std::string_view value) {
     return parts;
 }
 
-// Splits the text between brackets at blanks, and at commas if `commasCut`; otherwise drops commas after entries.
+// Returns the entries of a list: [a b] and [a, b] have two. [a,b] has two if `commasCut` is true, otherwise one.
 std::vector<std::string_view> entries(std::string_view value, bool commasCut) {
     std::vector<std::string_view> parts;
     std::string_view inside = value.substr(1, value.size() - 2);
@@ -498,8 +498,8 @@ Object& TemplateReader::objectAt(std::string_view path) {
     if (Object* below = from->findPath(path)) return *below;
     size_t end = path.find('/');
     std::string_view below = end == path.npos ? std::string_view() : path.substr(end + 1);
-    // If several objects fit, the highest rank wins: 2 for objects that this text creates, 1 for copied objects that
-    // this text changes, and 0 for all others.
+    // If several objects have this path, the highest rank wins: 2 for objects that the template creates, 1 for copied
+    // objects that it changes, and 0 for all others.
     std::vector<Object*> fitting;
     int best = 0;
     if (auto at = named.find(path.substr(0, end)); at != named.end())

@@ -109,7 +109,7 @@ void World::fireDelayedCalls() {
         if (object) object->destroy();
 }
 
-// While a StepClock exists, the clocks show the time of the next physics step.
+// While a StepClock exists, the clocks show the time of the physics step that is running.
 class StepClock {
 public:
     StepClock() : frameNow(clocks.game), frameLength(clocks.frameLength) {

@@ -137,8 +137,7 @@ struct Canvas::Content {
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
     float pixels = 1; // scale: screen pixels per unit of the canvas's local space
-    // Only the first camera of a frame sets `pixels`. This is the highest scale of the later cameras in the last frame.
-    float pixelsElsewhere = 0;
+    float pixelsElsewhere = 0; // highest scale in the other cameras of this frame, for the next update()
     uint32_t updatedIn = UINT32_MAX; // the frame in which update() was last called
     std::optional<Rect> builtWithin; // the batches contain only items within this area; empty: all items
     std::vector<Batch> batches;
@@ -254,7 +253,8 @@ static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     paint.seenPixels = seen;
     if (!(seen > 0) || std::abs(seen - paint.pixels) <= seen * 0.002f) return false;
     if (paint.pixels > 0 && seen <= paint.pixels * 1.5f && paint.steadyFrames < untilSteady) return false;
-    // Letters of a text that still grows are drawn for its usual final scale, so that they seldom change again.
+    // While a text is being enlarged, its letters are drawn for its usual final size, so that they rarely have to be
+    // drawn again.
     paint.pixels = paint.steadyFrames < untilSteady ? std::max(seen, usual) : seen;
     return true;
 }

@@ -19,9 +19,9 @@ namespace engine {
 //     };
 //
 // The canvas keeps what an item has painted until the item calls repaint(). Moving the object or calling setAlpha()
-// needs no repaint(). Items with texts are also painted again when their size on the screen or the fonts have changed;
-// if Font::changes() has grown, paint() must lay out the texts anew. Successive items that use few textures are drawn
-// with one call, so pictures that appear together should share an atlas.
+// needs no repaint(). Items with texts are also painted again when their size on the screen or the fonts have changed
+// (see Font::changes). Successive items that use few textures are drawn with one call, so pictures that appear together
+// should share an atlas.
 class Canvas final : public Drawable {
 public:
     Canvas();

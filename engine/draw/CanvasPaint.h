@@ -51,7 +51,7 @@ struct CanvasPaint {
     uint32_t number = 0; // position in the order of joining, which decides between items of equal depth
     int place = -1; // index of the item on its canvas
 
-    static inline size_t texturesPerCall = 0; // 0: chosen for the renderer. Only tests set another value, at most 8
+    static inline size_t texturesPerCall = 0; // set only by tests, from 1 to 8; 0: the usual number
 
     // Appends quads and returns their first vertex.
     Vertex* add(const Texture* texture, int quads, bool text = false, Vector2 anchor = {});

@@ -91,8 +91,7 @@ void Texture::OnGpu::countPhoto(const Texture& of) {
 }
 
 void Texture::OnGpu::dropUnseenPhotos() {
-    // If all photos together take at most this many bytes, they stay on the GPU, so that recent screens open again
-    // quickly.
+    // Photos are textures that are quickly decoded again. Up to this many bytes of them stay on the GPU.
     constexpr size_t enough = 64 << 20;
     constexpr double patience = 3; // photos that were drawn within this many seconds always stay
     static double last = 0;

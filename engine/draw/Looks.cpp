@@ -254,7 +254,7 @@ void main() {
 constexpr const char* opening = R"(
 #define OPENING
 PASS vec2 stand;
-uniform vec4 _Seen = vec4(0); // w: share of the pixels that vanish
+uniform vec4 _Seen = vec4(0); // xyz: a point that scenery must not hide; w: share of the scenery's pixels that vanish
 #ifdef VERTEX
 vec2 standing(vec2 uv) { return (world * vec4(uv.x, 0.0, uv.y, 1.0)).xz; }
 #else
@@ -308,7 +308,7 @@ void main() {
 #endif
 )";
 
-// A beam of light on a quad. It fades towards its sides and ends.
+// A beam of light on a quad.
 constexpr const char* shaft = R"(
 #pragma blend add
 #pragma cull none

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A text in the world. A camera that looks in the same direction as the object can read it.
+// A text in the world. To be read, the object must face away from the camera.
 class WorldText final : public Component, public CanvasItem {
 public:
     std::string text;

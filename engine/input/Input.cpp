@@ -32,7 +32,7 @@ struct State {
     std::vector<Stroke> strokes;
     float wheel = 0;
     std::string composing;
-    std::string finished; // composed text that counts as typed already; ignored if the input method sends it again
+    std::string finished; // text that finishComposing() has delivered; feedText() ignores it once
     int composingCaret = 0;
     bool takesText = false;
 
@@ -226,7 +226,7 @@ void Input::feedKey(Key key, bool down) {
         const bool isRepeated = press.down;
         press.set(down);
         if (!down) return true;
-        s.finished.clear(); // after a key press, feedText() must accept this text again
+        s.finished.clear(); // text after a key press is new, even if it equals `finished`
         // Text fields call use() for each key, but still need the strokes that repeat while the key is held.
         if (!press.used || s.takesText)
             s.strokes.push_back({.key = key,

@@ -26,7 +26,7 @@ namespace {
 struct Playing {
     uint32_t voice;
     Ref<SoundClip> clip;
-    Ref<SoundSource> source; // null: started by Sound, with fixed parameters
+    Ref<SoundSource> source; // null: started by Sound::play() or Sound::playAt()
     Hearing hearing;
     double begun;
     double length;

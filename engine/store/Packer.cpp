@@ -100,7 +100,7 @@ bool addAtlas(const ContentFolder& content, const std::string& path, Files& file
 
 std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
 
-static constexpr const char* application = "-"; // in bundles.txt, the bundle "-" stands for the application
+static constexpr const char* application = "-"; // in bundles.txt: these files belong to the application, not a bundle
 
 PackedContent packContent(ContentFolder& content) {
     Inspection inspection(content);
@@ -108,7 +108,7 @@ PackedContent packContent(ContentFolder& content) {
 
     auto rules = readRules(content);
     OrderedMap<std::string, std::vector<std::string>> bundles;
-    for (auto& rule : rules) // bundles without a "*" exist even if they are empty
+    for (auto& rule : rules) // a bundle exists even without files, unless its name contains "*"
         if (rule.bundle != application && rule.bundle.find('*') == std::string::npos) bundles[rule.bundle];
     std::map<std::string, std::string> bundleOf;
     for (auto& path : content.paths())

@@ -7,9 +7,9 @@
 
 namespace engine {
 
-// Writes the text of a key into the label on its object, or into the first label among the children; without a label
-// into a WorldText. This happens whenever the component is enabled and on the message "OnLocalize". To show another text,
-// call setKey(). A disabled component leaves the text alone.
+// Writes the text of a key into the first label of its object or the object's children. If there is no label, writes
+// into the first WorldText. This happens whenever the component is enabled and on the message "OnLocalize". To show
+// another text, call setKey(). A disabled component leaves the text alone.
 class Localized : public Component {
 public:
     std::string key;

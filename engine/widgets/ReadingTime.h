@@ -8,8 +8,8 @@
 namespace engine {
 
 // Gives the player time to read what has just appeared, for example a question about money: until the time is over, the
-// object takes all touches on its children, wherever they land. A single tap is not lost: it is repeated when the time
-// is over. Screens without a ReadingTime ignore only the second press of a double click, see Touches::isUnseen.
+// object's children get no touches. A single tap is not lost: it is repeated when the time is over. Screens without a
+// ReadingTime ignore only the second press of a double click, see Touches::isUnseen.
 class ReadingTime : public Component {
 public:
     float seconds = 0.5f; // real time

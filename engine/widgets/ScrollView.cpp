@@ -102,7 +102,7 @@ void ScrollView::followResize() {
     const bool fitted = direction == ScrollDirection::Horizontal ? all.width <= last.width : all.height <= last.height;
     constexpr float nearStart = 24; // units of tolerance, since the frame of a selected first row enlarges the content
     if (std::abs(way) < nearStart) toStart();
-    else if (!fitted) settles = true; // short lists, such as a chat at the lower end, stay in place
+    else if (!fitted) settles = true;
 }
 
 void ScrollView::Restrict() {
@@ -181,7 +181,6 @@ void ScrollView::onLateFrame() {
         }
         const Vector2 back = excess();
         const bool arrives = !springs || back.length() < 0.5f;
-        // A list that has reached its end is at rest: the next touch presses a row instead of stopping the list.
         settles = speed != Vector2() || !arrives;
         if (back != Vector2()) {
             moveBy(arrives ? back : back * (1 - std::exp(-Returning * passed)));

@@ -5,7 +5,7 @@
 namespace engine {
 
 // A row of equal pictures, such as the stars of a rank. The pictures are as high as the widget, or smaller if the row
-// would be too wide. The pivot aligns the row in a wider widget.
+// would be too wide.
 class Stars : public Sprite {
 public:
     int count = 3;

@@ -188,7 +188,7 @@ bool TextInput::move(Key key) {
     return true;
 }
 
-// Returns whether the stroke was a key that the field uses.
+// Inserts typed text or carries out a key. Returns whether the stroke was a key that the field uses.
 bool TextInput::read(const Stroke& stroke) {
     const Key key = stroke.key;
     if (key == Key::None) return insert(stroke.text), false;

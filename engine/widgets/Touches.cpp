@@ -54,7 +54,7 @@ struct LastTap {
 struct State {
     std::vector<Finger> fingers;
     Ref<Object> hovered;
-    Ref<Object> hoveredByMouse; // the last object that got OnHover(true)
+    Ref<Object> hoveredByMouse; // like `hovered`, but null while the player uses fingers
     bool usesFingers = false;
     // Seconds since the last press, and between the last two presses. A long frame, such as one that loads a screen,
     // counts as at most 0.1 s.
@@ -372,8 +372,8 @@ struct TouchReader {
         ScrollView& view = *own.scrolls;
         const float unit = unitsPerPixel(view.object());
         const Vector2 whole = (own.last - own.from) * unit;
-        // The touch that has stopped `view` now becomes a drag. If `view` cannot scroll in this direction, an outer
-        // list does.
+        // A touch that has stopped the gliding list `view` becomes a drag. If `view` cannot scroll in this direction,
+        // an outer list does.
         if (own.stops && whole.length() >= ScrollsFrom) {
             own.stops = false;
             if (ScrollView* other = viewFor(view.object(), whole); other && other != &view) {
