@@ -162,7 +162,7 @@ private:
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
     std::vector<Ref<Object>> filmed; // the winner and the loser of the close-up
-    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // where each unit stood when the close-up began
+    std::vector<std::pair<Ref<Object>, Vector3>> startPlaces; // where each unit stood when the close-up began
     std::vector<Ref<ObjectRenderer>> inTheWay; // parts of units and effects that the close-up hides
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;

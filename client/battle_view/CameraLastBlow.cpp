@@ -226,7 +226,7 @@ void CameraController::ClearSight() {
         const auto* collider = unit.component<Collider>();
         if (!collider || std::ranges::find(filmed, &unit, &Ref<Object>::get) != filmed.end()) continue;
         constexpr float step = 1; // metres
-        const bool hasStayed = std::ranges::any_of(bystanders, [&](auto& one) {
+        const bool hasStayed = std::ranges::any_of(startPlaces, [&](auto& one) {
             return one.first == &unit && distance(one.second, unit.transform().position()) < step;
         });
         // Units that have not moved stay visible, since the player would notice if they vanished.
@@ -336,7 +336,7 @@ void CameraController::FollowLoser() {
     if (corners.empty()) return;
     Shot now(transform().forward(), cameraComponent->aspect(), corners);
     now.eye = transform().position();
-    for (auto& [unit, place] : bystanders) { // whoever is in the picture must stay in it
+    for (auto& [unit, place] : startPlaces) { // whoever is in the picture must stay in it
         const PlayerController* other = unitOf(unit.get());
         const Box body = other && !other->IsDead() ? bodyOf(*unit) : Box();
         if (body == Box() || !now.shows(kneesOf(body))) continue;
@@ -376,10 +376,10 @@ bool CameraController::FrameLastBlow() {
     transform().setRotation(pose.rotation);
     cameraComponent->fieldOfView = viewHeight;
     filmed = {winner->object(), loser.object()};
-    bystanders.clear();
+    startPlaces.clear();
     ClearSight();
     for (const PlayerController& unit : componentsOf<PlayerController>())
-        bystanders.emplace_back(unit.object(), unit.transform().position());
+        startPlaces.emplace_back(unit.object(), unit.transform().position());
     return isCloseUp = true;
 }
 

@@ -67,7 +67,7 @@ void EffectController::onLateFrame() {
     constexpr float above = 0.02f; // metres
     const Vector3 feet = transform().position();
     const float height = Battle::Current() && feet.y > 0 ? feet.y - PlaceGround::highestAt(feet) : 0;
-    if (std::exchange(heightAboveMarks, height) == 0 && height == 0) return;
+    if (std::exchange(heightAboveGround, height) == 0 && height == 0) return;
     for (Object& child : object().children()) {
         if (!child.component<GroundMark>()) continue;
         Vector3 place = child.transform().localPosition();

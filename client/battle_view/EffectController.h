@@ -159,7 +159,7 @@ private:
     std::vector<Ref<Object>> instanceEffects; // one for each attached effect; null if it is copied anew each time
     OrderedMap<int, Name> ActiveEffectHash; // by index of the effect: the unit's StateName() when the effect began
     Vector3 CenterOffset;
-    float heightAboveMarks = 0;
+    float heightAboveGround = 0;
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
