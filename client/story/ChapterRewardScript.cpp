@@ -91,7 +91,7 @@ void ChapterRewardScript::ShowRewards() {
 
 void ChapterRewardScript::OnMissionDetailInfo(ChapterMissionSlot* slot) {
     if (!missionDetailInfoScript) return;
-    if (slot->currentInfo->status != QUEST_STATUS::IN_PROGRESS) // a finished quest gets only a short hint
+    if (slot->currentInfo->status != QUEST_STATUS::IN_PROGRESS)
         return static_cast<void>(
             UtilFunctions::CreateTooltipBox(slot->transform().position(), localized("Text_QuestDone")));
     missionDetailInfoScript->object().show();

@@ -28,7 +28,7 @@ public:
     DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
     bool playAll = false;
 
-    void Initialize(int act); // makes a row that plays all scenes of the act
+    void Initialize(int act);
     void Initialize(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
     void Enable();
     void Disable();

@@ -99,7 +99,6 @@ Camera* ScenarioPlayer::CharacterCamera() const {
     return characterCameraObject ? characterCameraObject->component<Camera>() : nullptr;
 }
 
-// Lets the cameras of the characters and of the place show more in all directions.
 static void showMore(const Camera& camera, float wider) {
     for (WholeWidth* view : camera.object().allBelow<WholeWidth>(Hidden::Include)) view->wider = wider;
 }

@@ -102,7 +102,7 @@ public:
     void SetLoading(bool on); // true: a place loads, so the skip button is hidden
     void EndProcess(); // hides what is shown of a scene, and stops its tasks
     void OpenResultPanel(); // opens the result screen of the battle before this scene, and destroys this object
-    EnterStageScript* Loader() const; // begins battles; null if enterBattleObject is gone
+    EnterStageScript* Loader() const;
     void ToWorld(); // leaves for the lobby
 
     // ---- What the clips have loaded. Keys begin with "BGM_", "CHARACTER_", "FACE_", "EVENTIMAGE_" or "SOUND_". ----

@@ -46,7 +46,7 @@ PlayerController* Danger::Victim(const PlayerController& unit) const {
 std::vector<PlayerController*> Danger::Others(const PlayerController& unit) const {
     std::vector<PlayerController*> others;
     const auto mark = sign->Is(DangerSign::IsShared) ? markedPlaceOf(unit) : std::nullopt;
-    if (mark) // heroes who are attacking are included: they can leave the circle after the attack
+    if (mark)
         eachUnit(names::Player, [&](Unit& hero) {
             const bool mayGo = &hero != &unit && isThere(hero) && !hero.IsPreventMove() && !isSummonHero(hero);
             const auto same = mayGo ? markedPlaceOf(hero) : std::nullopt;

@@ -18,7 +18,7 @@ public:
     static std::optional<Danger> Read(std::string_view text); // empty: the text has unknown words
 
     PlayerController* Find() const; // the unit that the tutorial marks; null: nobody is in this danger now
-    PlayerController* Victim(const PlayerController& unit) const; // the only hero whom this enemy is after, or null
+    PlayerController* Victim(const PlayerController& unit) const; // the hero whom this enemy wants to attack, or null
     // Returns the heroes, except `unit`, who have to leave circles on the ground before an enemy strikes there. Empty
     // for dangers without circles.
     std::vector<PlayerController*> Others(const PlayerController& unit) const;

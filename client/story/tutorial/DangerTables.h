@@ -40,7 +40,8 @@ inline bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_T
 
 // ---- Defined in DangerSigns.cpp and DangerAnswers.cpp ----
 
-bool isOnMark(const Unit& hero, Text number); // the hero stands in a circle that the enemy with this number will strike
+// Whether the hero stands in a circle that an enemy will strike. `number` is the enemy's CharacterStatInfo::No.
+bool isOnMark(const Unit& hero, Text number);
 bool isJustShowing(const Unit& foe);
 bool isBlow(Text of);
 bool isBlowWith(const Skill& skill, Text of);

@@ -265,8 +265,7 @@ bool TutorialScript::HoldsBattle() const {
 void TutorialScript::ReleaseBattle() {
     hideCursors();
     hideDrags();
-    for (auto& rim : std::exchange(rims, {})) // hideCursors() doesn't find the frames of hidden buttons
-        with(rim, [](Object& object) { object.destroy(); });
+    for (auto& rim : std::exchange(rims, {})) with(rim, [](Object& object) { object.destroy(); });
     Battle* battle = Battle::Current();
     if (!battle) return;
     if (std::exchange(hasPaused, false)) battle->object().send("UnpauseGame");

@@ -198,7 +198,6 @@ bool TutorialScript::CanBePressed() const {
     return !touched || touched->isBelow(*target) || target->isBelow(*touched);
 }
 
-// Moves the hand's speech bubble back onto the screen, for example beside the last column of a list.
 static void keepOnScreen(Object& bubble) {
     const Widget* plate = bubble.below<Widget>();
     const float unit = UIRoot::pixelsFor(bubble);

@@ -34,7 +34,7 @@ namespace game {
 static constexpr double patience = 4; // seconds
 // If the player doesn't do what a banner or a mark in the battle asks for, the tutorial ends after these seconds.
 static constexpr double maxOrderTime = 25;
-static constexpr int maxRefusals = 4; // touches beside the box that end the tutorial: the player wants something else
+static constexpr int maxRefusals = 4; // touches beside the box after which the tutorial ends
 static int reached = 0; // the greatest tutorial_offset of this group so far: StepBack() can reduce tutorial_offset
 static double lastAsked = -patience; // real time at which a step has last asked the player for something
 
@@ -285,7 +285,7 @@ void TutorialScript::onFrame() {
     CountTouches();
     LetTouchesThrough();
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
-    const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // in the Auto mode, the player may be away
+    const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // the Auto mode must go on without the player
     if (isOrder && !mayWait && realTime() - shownAt > maxOrderTime) {
         // The next fight shows the text again.
         if (ShowsDanger()) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0);
