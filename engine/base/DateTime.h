@@ -56,7 +56,7 @@ public:
     static DateTime utcNow();
     // Tests and tools can replace the system clock. localNow() and utcNow() then return the same time.
     static void startClock(std::optional<DateTime> at); // starts the clock at this time; null: uses the system clock
-    // Stops the clock at this time. With null, the clock runs again, and shows the time as if it had never stopped.
+    // Stops the clock at this time. Null lets the clock run again.
     static void setClock(std::optional<DateTime> at);
     static void advanceClock(TimeSpan by);
 

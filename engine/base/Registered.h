@@ -30,8 +30,8 @@ public:
     Registered& operator=(const Registered&) = delete;
 
 protected:
-    // While these two functions run, the derived object does not exist yet, or no longer. They use only its address, so
-    // the sanitizer must not check its type.
+    // Only the Registered part of the object exists in these two functions, so the sanitizer must not check whether the
+    // object is a T.
     [[clang::no_sanitize("vptr")]] Registered() { list().push_back(static_cast<T*>(this)); }
     [[clang::no_sanitize("vptr")]] ~Registered() { std::erase(list(), static_cast<T*>(this)); }
 

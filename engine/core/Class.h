@@ -31,12 +31,11 @@ enum class Hook : uint8_t {
     count
 };
 
-// What the main loop knows about a component class, even if the class is not registered.
 struct ComponentKind {
     uint32_t index;
     uint32_t hooks; // one bit for each Hook
     uint32_t size;
-    const ClassInfo* info;
+    const ClassInfo* info; // null: the class is not registered
     bool has(Hook hook) const { return hooks >> static_cast<int>(hook) & 1; }
 };
 template <class T>

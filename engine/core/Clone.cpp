@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Copies trees of objects. A copy is built as a template, so no hook is called before the whole tree is complete.
+// Copies trees of objects. Hooks are called only after the whole tree has been copied.
 struct Cloner {
     std::vector<Component*> copiesWithReferences;
     std::vector<const Object*> sources;

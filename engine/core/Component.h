@@ -112,8 +112,8 @@ private:
     bool dying_ = false;
     bool destroyed_ = false; // onDestroyed has been called
     Component* copy_ = nullptr; // the copy, while this component is being cloned
-    detail::TaskState* running_ = nullptr; // tasks that run on this component
-    detail::TaskState* operations_ = nullptr; // tasks on other components that execute a function of this component
+    detail::TaskState* running_ = nullptr;
+    detail::TaskState* operations_ = nullptr; // list of tasks on other components that run this component's code
 };
 
 // A component whose tasks always run on itself, even if another component starts or awaits them. So a server request

@@ -18,8 +18,8 @@ void Event::add(std::function<void()> call) {
     bindings.push_back(std::move(binding));
 }
 
-// Calls the operation with the argument. If the operation takes another kind of component than the given one, it gets
-// the nearest component of that kind, on the same object or an ancestor: a button in a row can call OnQuest(QuestRow*).
+// Calls the operation with the argument. If the operation needs a component of another class, passes the nearest
+// component of that class on the argument's object or its ancestors.
 static bool callWithNearest(Component& target, Name operation, const Argument& argument) {
     bool known = false;
     if (target.call(operation, argument, known)) return true;

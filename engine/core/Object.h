@@ -115,7 +115,6 @@ public:
 
     bool isTemplate() const { return inert_; } // not part of a scene; no hooks are called
 
-    // The loop over children(), during which children can be added, moved and removed.
     template <class T>
     class Walk {
     public:

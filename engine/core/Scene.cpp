@@ -67,7 +67,6 @@ struct SceneLoader {
         });
     }
 
-    // Called between two frames until the scene begins.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
         // If only `load` and the entry in `loading` still point to the SceneLoad, the caller of loadScene has dropped

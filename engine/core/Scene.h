@@ -19,7 +19,7 @@ class TemplateReader;
 class Preparable {
 public:
     virtual ~Preparable() = default;
-    virtual bool prepare() = 0; // works for a few milliseconds; returns true when done; also called on templates
+    virtual bool prepare() = 0; // works for a few milliseconds; returns true when done; can be called before onCreated
 };
 bool prepare(const Object& tree);
 Task<> prepared(Ref<Object> tree); // waits until the components of the tree are ready, but at most 60 frames

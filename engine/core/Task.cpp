@@ -192,8 +192,6 @@ void Tasks::goOn(State& resumed) {
     if (!innermost) isAnyStopping = false;
 }
 
-// A task that is stopped while running is only marked as `stopping`. This function ends marked tasks when `waiting` has
-// reached a wait.
 void Tasks::endStopped(State& waiting) {
     StateRef kept(&waiting);
     for (;;) {

@@ -84,8 +84,8 @@ protected:
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;
-    Component* operationOf = nullptr; // component whose function the task executes; null if `runsOn` is that component
-    Ref<Component> madeBy; // component whose function the task executes; null if the component was destroyed
+    Component* operationOf = nullptr; // `madeBy` if the task runs on another component, otherwise null
+    Ref<Component> madeBy; // component whose function the task executes
     bool service = false; // `madeBy` is a Service, on which the task always runs
     bool stopping = false; // was stopped while it was running, and ends at its next wait
     bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
@@ -285,8 +285,8 @@ constexpr bool mayBeHeld() {
     using Value = std::remove_cvref_t<T>;
     return !std::is_reference_v<T> && !std::is_pointer_v<Value> && !std::is_same_v<Value, std::string_view>;
 }
-// Whether the first parameter of a task can have this type. References are allowed if they can be the object of a
-// member function, which the compiler passes first. Strings, lists and smart pointers cannot.
+// Whether the first parameter of a task can have this type. References are allowed only to what can be the object of a
+// member function, since the compiler passes that object first.
 template <class T>
 constexpr bool mayBeFirst() {
     using Value = std::remove_cvref_t<T>;

@@ -327,7 +327,7 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
             entry.parameters.push_back(
                 {parameter.name, nth(object->components(), parameter.component), parameter.field});
         }
-        // The parameters of a template that the root object uses are parameters of this template, too.
+        // A template whose root object is made from another template has that template's parameters, too.
         if (!parent) declared = entry.parameters;
         entry.object->setName(name);
         added.insert(entry.object);
@@ -693,7 +693,6 @@ Task<> readAhead(std::string asked) {
     TemplateReader reader(text, path);
     while (readTemplate(reader, name, 1))
         if (isFrameUsed()) co_await nextFrame();
-    // A template must have exactly one root object. If this one has not, loadTemplate will report the fault.
     if (reader.objects().size() == 1) source->keep(path, madeOf(reader, name));
 }
 

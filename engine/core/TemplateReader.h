@@ -50,7 +50,7 @@ private:
     };
 
     template <class F>
-    void guarded(F&& work); // calls `work`; its errors become faults of the current line
+    void guarded(F&& work);
     void readLine();
     void readWords(std::string_view word, bool beginsComponent);
     void count(const Object* used, int depth);
@@ -81,7 +81,7 @@ private:
     std::vector<Open> open;
     int made = 0; // objects and components created so far; see count()
     std::unordered_set<const Object*> added; // objects that this text has created
-    std::unordered_set<const Object*> changed; // objects of another template that this text has copied and changed
+    std::unordered_set<const Object*> changed; // objects copied from another template, but changed by this text
     std::vector<Parameter> declared;
     enum class Owner { Object, Component, Unknown } owner = Owner::Object; // what the next values belong to
     Component* component = nullptr;

@@ -83,7 +83,7 @@ struct Type {
     Target target = Target::Any;
     Tracked* (*fit)(Tracked* candidate) = nullptr; // returns the candidate, or null if it has another type
     const ClassInfo* (*targetClass)() = nullptr;
-    const char* (*targetName)() = nullptr; // the kind of the asset, such as "texture"
+    const char* (*targetName)() = nullptr; // for Target::Asset: the kind of the asset, such as "texture"
 
     std::string unregistered() const; // for example "the record Garden is not registered"
 };

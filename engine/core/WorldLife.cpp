@@ -187,7 +187,7 @@ void World::destroy(Object& object, bool now) {
         if (object.parent_) object.parent_->leaving_++;
         else removeRoot(object);
     }
-    if (!std::exchange(object.dying_, true)) { // set before onDisabled, which can call destroy again
+    if (!std::exchange(object.dying_, true)) {
         if (object.active_) deactivate(object);
         markDying(object);
     }

@@ -217,7 +217,7 @@ bool Platform::openAddress(const std::string& address) {
         log::warning("Refused to open \"{0}\": only http and https addresses are allowed", address);
         return false;
     }
-    // Maximum time from the press to this call, in seconds. The game sometimes has to load something in between.
+    // Maximum age of the player's last press, in seconds. The game sometimes loads something before it opens a page.
     constexpr double maxDelay = 5;
     const bool pressed = recorder ? recorder->pressed : realTime() - std::exchange(lastPress, -maxDelay) < maxDelay;
     if (!pressed) {

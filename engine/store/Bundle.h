@@ -30,7 +30,7 @@ public:
 
     const std::string& name() const { return name_; } // the path of the file, or the name passed to openBytes
     bool isBroken() const { return broken_; } // a file in it could not be read
-    std::optional<std::string> read(const std::string& path) const override; // logs an error if this file is damaged
+    std::optional<std::string> read(const std::string& path) const override;
     Reader reader(const std::string& path) const override; // the file is unpacked when the Reader is called
     std::vector<std::string> paths() const override { return paths_; }
 

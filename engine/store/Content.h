@@ -60,8 +60,8 @@ public:
     static void deleteLoaded(const Keeps& keeps);
 
 protected:
-    // If a closed source had the same files, takes over the assets that the closed source has left in memory. `digest`
-    // is a hash of the files.
+    // Takes over the assets that a source with the same files has left in memory when it was closed. `digest` is a hash
+    // of the files.
     void takeUpFrom(const std::string& digest);
 
 private:

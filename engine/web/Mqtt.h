@@ -11,7 +11,7 @@ namespace engine {
 // that the broker kept while this client was offline arrive first.
 //
 //     while (auto news = mqtt.next())
-//         if (news->lost) ... else show(news->topic, news->text);
+//         if (news->lost) showOffline(); else show(news->topic, news->text);
 class Mqtt {
 public:
     Mqtt() = default; // not connected
