@@ -40,8 +40,7 @@ public:
     Atlas(std::string name, std::string_view index, std::vector<std::string> pages);
     ~Atlas() override;
 
-    // Decodes pictures given as file name and content; borders is the text of sprites.txt. Unreadable files are logged
-    // and left out.
+    // Decodes pictures given as file name and content. `borders` is the text of sprites.txt.
     static std::vector<Picture> readPictures(const std::vector<std::pair<std::string, std::string>>& files,
                                              std::string_view borders);
     static float density(std::string_view borders);

@@ -44,8 +44,7 @@ struct TextLook {
 class Brush {
 public:
     void sprite(const Atlas::Sprite& sprite, const Rect& where, const SpriteLook& look = {});
-    // Draws the given area of a texture; null draws nothing. {0, 0, 1, 1} is the whole texture from its lower left
-    // corner. A larger area repeats the texture if its sampling allows that.
+    // Draws a part of a texture; null draws nothing. `area` is in texture coordinates.
     void texture(const Texture* texture, const Rect& where, const SpriteLook& look = {},
                  const Rect& area = {0, 0, 1, 1});
     void text(const TextLayout& layout, Vector2 upperLeft, const TextLook& look = {});

@@ -461,8 +461,8 @@ void Canvas::build() {
 
 // ---- Drawing ----
 
-// Returns the matrix that turns a position in the world into a clip for the shader. Its x and y run from -1 to 1 across
-// the visible area; z and w are constants for the softness of the edges.
+// Returns a matrix that the shader multiplies by a position in the world. In the product, x and y run from -1 to 1
+// across the visible area; z and w are constants for the softness of the edges.
 Matrix Canvas::clipMatrix(const Canvas& of) const {
     const Rect& area = *of.clip;
     Vector2 half{std::max(area.width / 2, 0.001f), std::max(area.height / 2, 0.001f)};

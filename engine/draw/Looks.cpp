@@ -16,8 +16,8 @@
 //               can do so with "#pragma use halo": they multiply their color by room(), which is 0 at that surface
 //     dust, spark   for particles: like plain and glow, with a soft dot as texture
 //
-// Other shaders can use the texts below, too. "#pragma use lit" provides the vertex shader, skin(), which returns the
-// colour without light, and lit(color), which applies the light:
+// Other shaders can use the texts below, too. "#pragma use lit" provides a vertex shader and two functions: skin()
+// returns the colour without light, and lit(color) applies the light:
 //
 //     #pragma use lit
 //     uniform float _Progress;
@@ -72,7 +72,8 @@ vec4 skin() { return texture(_MainTex, place) * tint; }
 #endif
 )";
 
-// The light of the scene, see SceneLight.h. Shaders that use this text must declare `spot`, the position in the world.
+// The light of the scene, see SceneLight.h. Shaders that use this text must declare `spot`, the world position of the
+// point that is being drawn.
 constexpr const char* light = R"(
 uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
 uniform vec4 _Sun = vec4(0.66, 0.58, 0.43, 1);
@@ -260,7 +261,6 @@ vec2 standing(vec2 uv) { return (world * vec4(uv.x, 0.0, uv.y, 1.0)).xz; }
 #else
 bool givesWay() {
     vec2 sight = _Seen.xz - cameraPlace.xz;
-    // Metres by which the tree is nearer to the camera than _Seen.
     float before = length(sight) - dot(stand - cameraPlace.xz, normalize(sight));
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
     return smoothstep(-0.9, -0.7, before) * _Seen.w > grain;
@@ -394,8 +394,7 @@ float depthAt(ivec2 at, bool isFlat) {
     return isFlat ? (z - projection[3][2]) / projection[2][2] : projection[3][2] / (z - projection[2][2]);
 }
 vec3 point(vec2 ray, float z, bool isFlat) { return vec3(isFlat ? ray : ray * z, z); }
-// Returns how much of the light to draw, 0..1: the light fades within _Near metres of the surface behind it. For a
-// floor, the height above the floor counts, since a low camera sees the floor far behind the light.
+// Returns how much of the light to draw, 0..1: the light fades within _Near metres of the surface behind it.
 float room() {
     if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // there is no depth texture
     bool isFlat = projection[2][3] == 0.0;
@@ -411,6 +410,7 @@ float room() {
     vec3 up = abs(upper - z) < abs(lower - z) ? point(ray + stepY, upper, isFlat) - behind : behind - point(ray - stepY, lower, isFlat);
     vec3 outwards = normalize(cross(across, up));
     if (dot(outwards, behind) > 0.0) outwards = -outwards; // the normal must point towards the camera
+    // For a floor, the light's height counts, since a low camera sees the floor far behind the light.
     float isFloor = smoothstep(0.8, 0.95, dot(outwards, view[1].xyz));
     float height = abs(dot(view[1].xyz, own - behind));
     return smoothstep(0.0, _Near, mix(z - own.z, height, isFloor));

@@ -152,8 +152,8 @@ Box ParticleSystem::bounds() const {
     return inWorld ? all : all.moved(transform().world());
 }
 
-// Particles with additive blending look the same in any order. So all systems with the same material and `order` are
-// drawn with a single call, by the first of them: the effects of a crowd need no more calls than one effect.
+// Particles with additive blending need no sorting, so one system draws the particles of all systems with the same
+// material and `order` in a single call.
 using Together = std::vector<const ParticleSystem*>;
 static Together& together(const Material* material, int order) { // returns the systems that share a draw call
     static std::map<std::pair<const Material*, int>, Together> all;

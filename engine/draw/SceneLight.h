@@ -18,7 +18,7 @@ struct LightSettings {
     Color glow{0.7f, 0.75f, 0.8f, 1}; // colour of the fog in the direction of the sun
     float fogFrom = 10, fogTo = 60;   // distances in metres at which the fog begins, and at which it is thickest
     float mostFog = 0;                // opacity of the fog at the distance fogTo, 0..1; 0: no fog
-    float fogTop = 0;                 // height in metres up to which fog gets thinner; 0: equally thick everywhere
+    float fogTop = 0;                 // height in metres above which the fog is thin; 0: equally thick everywhere
     // 0..1: how much sunlight the shadows of characters and other small things take away. Shadows are drawn only at the
     // highest quality, because they need an additional pass.
     float shadows = 0;

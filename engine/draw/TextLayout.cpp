@@ -275,8 +275,8 @@ struct Typesetter {
 
     // ---- Directions ----
 
-    // Finds the directions of the characters. Texts of the game always run from left to right. In texts that a player
-    // types (style.codes is false), the first letter sets the direction.
+    // Finds the direction of each character. The main direction is from left to right, except in texts that a player
+    // types (style.codes is false): there, the first letter decides.
     void direct() {
         const std::u32string& text = out.shown_;
         if (std::ranges::none_of(text, runsLeft)) return;

@@ -62,7 +62,7 @@ protected:
     Sampling sampling_;
     Image image_; // the picture, or empty if `read_` provides it
     std::function<Image()> read_; // decodes or paints the picture, on any thread
-    bool isQuick_ = false; // it takes little time to decode or paint the picture again, so it can leave the GPU
+    bool isQuick_ = false; // the picture is quick to decode or paint again, so the GPU need not keep it
     bool broken_ = false;
     enum class Source : uint8_t { Picture, Target, Coverage } source_ = Source::Picture;
     std::unique_ptr<OnGpu> onGpu_;

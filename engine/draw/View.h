@@ -51,7 +51,6 @@ private:
     std::vector<Entry> entries;
 };
 
-// Draws frames. For each camera, in order of depth, all sources add what the camera sees to a DrawList.
 class Renderer {
 public:
     // Adds a function that is called for each camera and adds to its DrawList. Call addSource() before the first frame:

@@ -100,8 +100,8 @@ private:
             draw(part.mesh.get(), part.materials);
             draw(part.mesh.get(), figure.extra);
         }
-        // Software renderers compile another variant of a shader for textures with mipmaps. Many models get such a
-        // texture only during the game, when a face is painted, so one mesh is drawn with mipmaps here.
+        // Software renderers compile another shader variant for textures with mipmaps. Some models get their first such
+        // texture during the game, so one mesh is drawn with mipmaps here.
         static Material& painted = *[] {
             Material* material = loadAsset<Material>("lit")->copy().release();
             material->setMainTexture(new Texture("warm up", Image(4, 4)));
@@ -207,8 +207,8 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Some screens draw characters without shadows into a RenderTexture, which needs other variants of the shaders. On
-    // a GPU below the highest quality, these variants are compiled already.
+    // Some screens draw characters without shadows into a RenderTexture. Only software renderers and the highest
+    // quality need other shader variants for that.
     if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);

@@ -200,7 +200,7 @@ float Animator::passed() const { return inRealTime ? realFrameTime() : frameTime
 // Advances the time from one event or end of a cycle to the next, because each can change the state or the speed.
 void Animator::advance() {
     constexpr double never = std::numeric_limits<double>::infinity();
-    constexpr uint32_t maxStates = 20; // per frame: states that lead to each other would change without end
+    constexpr uint32_t maxStates = 20; // maximum state changes per frame: stops endless loops of states
     const uint32_t before = entered;
     double left = passed();
     while (left > 0 && isActive() && entered - before < maxStates) {

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 struct Pair {
-    Ref<Collider> a, b; // the older collider is always a, so that two colliders make only one pair
+    Ref<Collider> a, b; // `a` is the older collider, so that two colliders make only one pair
     auto operator<=>(const Pair&) const = default;
 };
 
@@ -84,8 +84,7 @@ void Contacts::step() {
         else if (a == before.end() || *b < *a) changes.push_back({*b++, &Component::onContactEnter});
         else changes.push_back({*b++, &Component::onContactStay}), a++;
     }
-    // A receiver may destroy, hide or disable colliders whose contacts are still to be reported. These contacts are
-    // left out; they begin in a later step if the colliders touch again.
+    // A collider that a hook hides or disables gets no further onContactEnter or onContactStay in this step.
     for (Change& change : changes) {
         auto& [a, b] = change.pair;
         bool leaves = change.hook == &Component::onContactLeave;

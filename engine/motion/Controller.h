@@ -45,7 +45,7 @@ public:
     static constexpr float usualFade = 0.1f; // seconds
 
     struct Move {
-        float from = 0, to = 1; // as parts of the motion's length, 0 to 1
+        float from = 0, to = 1; // start and end time, as shares of the motion's duration
         Vector3 by;
     };
     struct Motion {

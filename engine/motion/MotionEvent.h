@@ -15,7 +15,7 @@ class Component;
 // An event of a clip or controller state: calls the named operation on all components of the animated object. An event
 // can carry a number, a text and an asset: the operation gets what fits its parameter, or a default value.
 struct MotionEvent {
-    float time = 0; // seconds in a clip; in a controller, a part of the motion's length, 0 to 1
+    float time = 0; // seconds in a clip; in a controller, a share of the motion's duration, 0 to 1
     Name operation;
     double number = 0;
     std::string text;
@@ -24,7 +24,7 @@ struct MotionEvent {
     void call(Object& on) const;
     void loadAsset() const { asset(); } // call it while the asset's bundle is still open
 
-    // Reads the words after the time: "PlaySound sound=whoosh", "OnAttack 2", "OnSlomo "0.3,1"", "PlayEffect @Spark".
+    // Reads the event whose words begin at index `firstWord`, such as "PlaySound sound=whoosh" or "PlayEffect @Spark".
     static MotionEvent read(float time, const TextLine& line, size_t firstWord);
 
 private:

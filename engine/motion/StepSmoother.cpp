@@ -11,8 +11,6 @@
 
 namespace engine {
 
-// Records the movement in each physics step. The parent can also move during frame updates, so its position is read
-// directly before and after the step.
 struct StepRecorder {
     static void beforeStep() {
         for (DrawnAside& drawn : componentsOf<DrawnAside>()) drawn.goBack();

@@ -10,10 +10,11 @@ namespace engine {
 // Decodes a sound file in memory, a part at a time.
 class Decoder {
 public:
-    static std::unique_ptr<Decoder> open(const std::string& file); // throws FormatError; keeps a reference to the file
+    // `file` is the content of a sound file, and must exist as long as the Decoder. Throws FormatError.
+    static std::unique_ptr<Decoder> open(const std::string& file);
     virtual ~Decoder() = default;
 
-    // Writes interleaved samples and returns their number. It is less than count only at the end of the file.
+    // Writes interleaved samples and returns their number, which is less than `count` only at the end of the file.
     virtual size_t read(int16_t* samples, size_t count) = 0;
     virtual void rewind() = 0;
 

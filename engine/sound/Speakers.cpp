@@ -248,7 +248,7 @@ void Speakers::give(Order order) {
     wake.notify_one();
 }
 
-// Keeps the orders that are repeated when another device takes over: looping sounds, and the position of the listener.
+// Remembers looping sounds and the position of the listener, so that open() can pass them to a new sound device.
 void Speakers::remember(const Order& order) {
     using What = Order::What;
     if (order.what == What::Listen) lasting[0] = order;
