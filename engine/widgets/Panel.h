@@ -23,9 +23,8 @@ public:
     Vector2 clipCentre;
     Vector2 clipOffset;
     Vector2 clipSoftness; // width of the faded edges
-    // If clipFrame is set, that widget is the rectangle, less a margin (x at the left and right, y above and below).
-    Ref<Widget> clipFrame;
-    Vector2 clipMargin;
+    Ref<Widget> clipFrame; // if set, this widget is the clipping rectangle
+    Vector2 clipMargin; // makes the rectangle of clipFrame smaller on each side
     bool isClipped() const { return clipFrame || (clipSize.x > 0 && clipSize.y > 0); }
     void moveClip(Vector2 offset);
     EventWith<Panel> onClipMoved; // raised by moveClip()

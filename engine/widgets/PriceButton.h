@@ -21,7 +21,7 @@ public:
     Color missing; // colour of a price that the player cannot pay
 
     void show(const std::string& currency, int64_t price, bool canBePaid = true); // currency: name of a sprite
-    void showText(const std::string& price, bool canBePaid = true); // without a currency, such as "Free" or "3 left"
+    void showText(const std::string& price, bool canBePaid = true); // price: such as "Free" or "3 left"
 
     void onEnabled() override { onLateFrame(); }
     void onLateFrame() override;

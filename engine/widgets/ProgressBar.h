@@ -8,7 +8,7 @@ namespace engine {
 
 class Widget;
 
-// Shows a value from 0 to 1 as a bar within the widget on its object.
+// Shows a value from 0 to 1 as a bar.
 class ProgressBar : public Component {
 public:
     // The widget that shows the value: by its length or, if it is a Sprite of kind Sliced or Filled, by its `fill`.
@@ -16,7 +16,7 @@ public:
     Ref<Widget> lost; // like `bar`, but after a loss it shows the old value and shrinks to the new one
     float lostSeconds = 0.5f;
     bool vertical = false;
-    float margin = 0; // between the edges of the widget and the bar
+    float margin = 0; // between the bar and the edges of the object's widget
     EventWith<float> onChange; // passes the value
 
     float value() const { return value_; }

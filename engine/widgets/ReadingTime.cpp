@@ -25,7 +25,6 @@ void ReadingTime::onEnabled() {
     tapped.reset();
 }
 
-// Adds up frame times, which are at most 0.1 s: a clock would also count a long frame in which the screen is loaded.
 void ReadingTime::onFrame() {
     if (!isOver() && Input::pointerWentDown())
         tapped = !Touches::isHasty() && passed >= reaction ? std::optional(Input::pointer()) : std::nullopt;

@@ -13,7 +13,7 @@ namespace engine {
 class ReadingTime : public Component {
 public:
     float seconds = 0.5f; // real time
-    float reaction = 0.2f; // seconds after appearing; earlier taps were meant for the previous screen and are ignored
+    float reaction = 0.2f; // seconds in which taps are ignored, since they were meant for the previous screen
 
     bool isOver() const { return passed >= seconds; }
     static bool isOverFor(const Object& object); // also true if no ReadingTime applies to the object

@@ -20,7 +20,8 @@ Panel& ScrollView::panel() const { return object().need<Panel>(); }
 
 Rect ScrollView::content() const { return widgetBounds(object(), object()); }
 
-// Returns for one axis how far the content must move to fill the view. Short content must lie at the start.
+// Returns how far the content must move along one axis to fill the view. Content that is smaller than the view is
+// aligned at the left, or with `startsAtEnd` at the top.
 static float missing(float from, float to, float viewFrom, float viewTo, bool startsAtEnd) {
     if (to - from <= viewTo - viewFrom + 0.5f) return startsAtEnd ? viewTo - to : viewFrom - from;
     if (from > viewFrom) return viewFrom - from;

@@ -7,8 +7,8 @@ namespace engine {
 // A bar whose value the player sets by touching it anywhere.
 class Slider : public ProgressBar {
 public:
-    Ref<Object> handle; // follows the end of the bar
-    int steps = 0;      // number of steps from one end of the slider to the other; 0: continuous
+    Ref<Object> handle;
+    int steps = 0; // number of steps from one end of the slider to the other; 0: continuous
 
     void set(float value) override;
 

@@ -22,7 +22,7 @@ public:
     float plateAlpha = 1;            // alpha of the picture alone: children are not faded
     PictureBlend blend = PictureBlend::Mix;
 
-    void showInstead(const std::string& name); // shows another picture until it is called with an empty name
+    void showInstead(const std::string& name); // shows another picture; an empty name shows the usual picture again
 
     const Atlas::Sprite* picture() const; // null if the atlas has no such picture
     Vector2 naturalSize() const; // 0 by 0 without a picture

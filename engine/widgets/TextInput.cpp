@@ -254,7 +254,7 @@ void TextInput::onLateFrame() {
     mark(selection, isAllSelected ? std::optional(all) : std::nullopt, 0.25f);
     if (!caretLine) return;
     const Rect seen = Touches::screenRect(*caretLine->component<Widget>());
-    // The margin keeps the input method's suggestions off the line under the composed text.
+    // The margin keeps the input method's suggestions from covering the underline of the composed text.
     const Rect place = seen.grown(seen.height / 4);
     if (place != std::exchange(caretPlace, place)) Input::startText(place);
 }

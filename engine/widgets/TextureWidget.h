@@ -7,8 +7,7 @@
 
 namespace engine {
 
-// Shows a texture: a face, an event banner, the picture of a camera. Without width and height it has the size of the
-// texture; with one of them, the other keeps the proportions.
+// Shows a texture: a face, an event banner, the picture of a camera.
 class TextureWidget : public Widget, public Preparable {
 public:
     Ref<Texture> texture;

@@ -27,7 +27,7 @@ constexpr float Hasty = 0.5f;      // seconds between the two presses of a doubl
 // for the previous object.
 constexpr float Reaction = 0.4f;
 constexpr float Patience = 1; // seconds after a tap in which a change under the finger counts as caused by the tap
-constexpr float LongAgo = 10; // seconds
+constexpr float LongAgo = 10;
 
 struct Finger {
     int number;
@@ -278,8 +278,7 @@ struct TouchReader {
         return at == state.fingers.end() ? nullptr : &*at;
     }
     static float unitsPerPixel(const Object& object) { return 1 / UIRoot::pixelsFor(object); }
-    // Returns the scroll view that a finger on the object moves in this direction: for a scroll bar the view that
-    // belongs to it, otherwise the nearest view around the object. Null: none.
+    // Returns the scroll view that moves when the player drags this object in the direction `way`, or null.
     static ScrollView* viewFor(const Object& object, Vector2 way) {
         if (const ScrollBar* bar = object.component<ScrollBar>(); bar && bar->view && bar->view->canScroll(way))
             return bar->view.get();
@@ -298,7 +297,7 @@ struct TouchReader {
         const Ref<Object> now = topmostAt(tap.place);
         if (now == tap.there) return;
         tap.there = now;
-        // If the pressed object is on top again, the player has seen it already, so the next press counts at once.
+        // The player has already seen the object that he pressed, so its return does not count as a change.
         tap.sinceChange = now && now == tap.pressed ? LongAgo : 0;
     }
 
@@ -397,14 +396,13 @@ struct TouchReader {
         Finger last = *own;
         std::erase_if(state.fingers, [&](Finger& f) { return f.number == number; });
         if (state.lastTap && state.lastTap->finger == number && hasDragged(last))
-            state.lastTap.reset(); // so that the next tap after a drag is not ignored
+            state.lastTap.reset(); // after a drag, the next tap does not count as a repetition
         if (last.scrolls) last.scrolls->release();
         if (!last.pressed || !last.pressed->isActive()) return;
         Ref<Object> under = cancelled ? nullptr : Touches::at(last.last);
         tell(last.pressed, "OnPress", false);
         if (!under || !last.pressed || !last.pressed->isActive()) return;
         if (under == last.pressed) {
-            // An object that was dragged, or carried and brought back, is not clicked.
             const bool wasDragged = last.hasMoved && (last.carries || listensToDrags(*under));
             if (!wasDragged && heard(*under)) under->send("OnClick");
         } else if (last.carries) {
@@ -439,7 +437,7 @@ struct TouchReader {
         }
         const float notches = Input::wheel();
         if (notches == 0 || !state.hovered) return;
-        state.lastTap.reset(); // so that the next tap after scrolling is not ignored
+        state.lastTap.reset(); // after scrolling, the next tap does not count as a repetition
         for (Vector2 way : {Vector2{0, 1}, Vector2{1, 0}})
             if (ScrollView* view = viewFor(*state.hovered, way)) return view->roll(notches);
     }

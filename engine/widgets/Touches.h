@@ -50,7 +50,7 @@ public:
 
     static bool isHeardBy(const Component& component); // whether its class handles a message such as OnClick
 
-    // Returns the point of the world that is seen at this point of the screen, in the plane of the given object.
+    // Returns the point in world space where a ray through this point of the screen meets the object's x-y plane.
     static Vector3 worldPoint(Vector2 screenPoint, const Object& on);
     static Rect screenRect(const Area& area); // pixels, from the lower left corner of the screen
 };

@@ -12,7 +12,7 @@ class Panel;
 
 ENUM(Pivot, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight);
 
-Vector2 pivotShare(Pivot pivot); // its position in a rectangle: (0, 0) is the lower left corner, (1, 1) the upper right
+Vector2 pivotShare(Pivot pivot); // for example (0, 1) for TopLeft
 
 // Base of everything flat on the screen. Its fields can be written at any time, also while the widget is hidden, and
 // show in the next frame. Sizes are in units of the UIRoot, usually 720 for the screen's height; x points right, y up.
