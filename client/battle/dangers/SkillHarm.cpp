@@ -7,9 +7,9 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/DamageReflection.h"
-#include "client/battle/blows/MeantTarget.h"
 #include "client/battle/dangers/LightSleeper.h"
 #include "client/battle/dangers/Sleeper.h"
+#include "client/battle/orders/MeantTarget.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/statuses/StatusKind.h"
 

@@ -8,7 +8,7 @@
 #include "client/battle/blows/AI_Base.h"
 #include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/HelpOnTheWay.h"
-#include "client/battle/blows/MeantTarget.h"
+#include "client/battle/orders/MeantTarget.h"
 #include "client/battle/orders/SkillOrders.h"
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/BattleDisplay.h"

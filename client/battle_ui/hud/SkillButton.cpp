@@ -12,7 +12,7 @@
 #include "client/battle/blows/AnnouncedBlows.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/HelpOnTheWay.h"
-#include "client/battle/blows/MeantTarget.h"
+#include "client/battle/orders/MeantTarget.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle_ui/hud/SignDial.h"

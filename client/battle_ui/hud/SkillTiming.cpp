@@ -2,8 +2,8 @@
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/MeantTarget.h"
 #include "client/battle/dangers/Sleeper.h"
+#include "client/battle/orders/MeantTarget.h"
 #include "client/battle/skills/Skill_Flop.h"
 #include "client/battle/units/Leaderless.h"
 #include "client/battle_ui/hud/FigureUnder.h"

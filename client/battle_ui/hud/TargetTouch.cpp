@@ -5,8 +5,8 @@
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/MeantTarget.h"
 #include "client/battle/dangers/SkillHarm.h"
+#include "client/battle/orders/MeantTarget.h"
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "engine/core/Time.h"

@@ -1,4 +1,4 @@
-#include "client/battle/blows/MeantTarget.h"
+#include "client/battle/orders/MeantTarget.h"
 
 #include <algorithm>
 #include <utility>
