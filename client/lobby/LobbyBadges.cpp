@@ -64,7 +64,7 @@ void WorldMapScript::UpdateNotifies() {
     if (hasNews) setText(NewGuildMessage, latestMessage(*player.userinfo->lastUpdatedGuildInfo));
 }
 
-static const bool refreshesAfterPurchase = showPurchase.always([] {
+static const bool refreshesAfterPurchase = refreshLobby.always([] {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return;
     lobby->RefreshMyInfo();

@@ -273,7 +273,7 @@ Running<bool> payAndAsk(UserDataManager& player, Price price, Task<bool> request
 static Task<> refreshPurchases(Ref<UserDataManager> player) {
     co_await player->shop().GetLimitedGoodsInfo();
     co_await player->social().UpdateMailInfo();
-    showPurchase();
+    refreshLobby();
 }
 
 Running<> afterPurchase(UserDataManager& player) { return player.start(refreshPurchases(player)); }

@@ -79,6 +79,6 @@ Running<bool> payAndAsk(UserDataManager& player, Price price, Task<bool> request
 
 // Call this after each purchase: it updates limits, mails (packages arrive by mail), the bar at the top and badges.
 Running<> afterPurchase(UserDataManager& player);
-inline Hook<void()> showPurchase; // called by afterPurchase(); the lobby updates its top bar and its badges
+inline Hook<void()> refreshLobby; // called by afterPurchase(); the lobby updates its top bar and its badges
 
 } // namespace game
