@@ -39,7 +39,7 @@ static const struct {
 };
 
 void UserDataManagerNetwork::ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
-                                         const std::string& optional) {
+                                         const std::string& costume) {
     for (auto& row : productTotals)
         if (row.first <= type && type <= row.last) (*userinfo).*row.total = result.*row.answered;
     if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
@@ -48,7 +48,7 @@ void UserDataManagerNetwork::ApplyResult(const BuyResourceResult& result, PRODUC
     if (PRODUCT_TYPE::SOULSTONE_BLACKSKILLMON <= type && type <= PRODUCT_TYPE::SOULSTONE_SCROLL_5)
         userSummonResourceInformation->soul_stones = result.resourceInfo->soul_stones;
     if (type == PRODUCT_TYPE::COSTUME) {
-        costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{toIntOr(optional, 0)}));
+        costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{toIntOr(costume, 0)}));
     }
 
     userinfo->gold = result.gold;

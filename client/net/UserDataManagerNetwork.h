@@ -100,7 +100,7 @@ protected:
 
     void GiveRewardToUser(RewardInformation& reward);
     void ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
-                     const std::string& optional = {}); // optional: ID of the bought costume
+                     const std::string& costume = {}); // costume: ID of the costume, if it is one
     void ValidateCharacterEquipments(); // clears slots whose item or rune is not owned
     void ValidatePartyMembers(); // clears slots whose hero the player does not have
     Task<bool> LoadGuildWarDefence(int isCopy); // false if the server refuses

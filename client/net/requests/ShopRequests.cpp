@@ -119,13 +119,12 @@ Request<> NetworkShopRequests::BuyShopItem(int package_index) {
 
 // ---- Products ----
 
-Request<bool> NetworkShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
-                                               std::string optional) {
+Request<bool> NetworkShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess, std::string costume) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
-    if (!optional.empty()) form.AddField("option", optional); // ID of the costume
+    if (!costume.empty()) form.AddField("option", costume);
     auto answer = co_await Ask<BuyResourceResult>(form);
-    if (answer->r) ApplyResult(*answer, type, optional);
+    if (answer->r) ApplyResult(*answer, type, costume);
     else Refused(*answer);
     responseSuccess(answer->r);
 }
