@@ -92,7 +92,7 @@ bool CrystalShopSlot::ShowMonthly() {
 
 void CrystalShopSlot::OnBuy(CrystalShopSlot* slot) {
     if (LobbyMenu::bVisitOtherUserMode) return;
-    if (const std::string why = whyNotSold(*slot->productData); !why.empty()) {
+    if (const std::string why = whyNotOffered(*slot->productData); !why.empty()) {
         MessageBox::Tell(why);
         return;
     }

@@ -66,7 +66,7 @@ static bool waitsForLastGift(PRODUCT_TYPE type) {
     return end.addDays(-static_cast<double>(gifts)).month() != end.month();
 }
 
-std::string whyNotSold(const CProductData& product) {
+std::string whyNotOffered(const CProductData& product) {
     const bool isBlockedNow = isBlocked(product.productType);
     if (isBlockedNow && purchaseCount(product.productType) == 0 && followsAnother(product.productType))
         return "Text_CantBuyPackageSequential";

@@ -20,7 +20,7 @@ Price nextPrice(PRODUCT_TYPE type); // throws if the table has no such product
 
 bool isListed(const CProductData& product);
 // Returns why a product is not offered to the player now: a text or the key of a text. Empty: it is offered.
-std::string whyNotSold(const CProductData& product);
+std::string whyNotOffered(const CProductData& product);
 // The last check before a purchase. Returns why the player can't buy the product: his level is too low, or he lacks
 // money or room for it. Empty: he can buy it.
 std::string whyNotBuy(const CProductData& product);

@@ -96,7 +96,7 @@ TEST_F(ProductRules, TellWhyAProductIsNotSold) {
         CProductData changed = product;
         each.change(changed);
         bought(1, each.canBuyMore);
-        EXPECT_EQ(whyNotSold(changed), each.why) << each.what;
+        EXPECT_EQ(whyNotOffered(changed), each.why) << each.what;
     }
 }
 
@@ -116,7 +116,7 @@ TEST_F(ProductRules, TellWhenAWeekOfGiftsIsSoldAgain) {
     for (auto& [now, end, why] : cases) {
         DateTime::setClock(now);
         status->bonus_expire = end;
-        EXPECT_EQ(whyNotSold(product), why) << now.text();
+        EXPECT_EQ(whyNotOffered(product), why) << now.text();
     }
 }
 
