@@ -130,7 +130,7 @@ public:
     bool castByAuto = false; // Auto has started the last cast, not the player
     bool hasStruck = false; // the last cast has struck at least once
     float unused = 0; // seconds for which the skill could have been used since its last cast
-    int taken = 0; // damage that the skill has done in this battle
+    int damageDealt = 0; // in this battle
     bool bSetOnZoneLoaded = false;
     float skillTime = 0; // charge of the skill in seconds, see Cost
     Ref<PlayerController> owner;

@@ -92,7 +92,7 @@ static void countHit(PlayerController& unit, const HitInfo& hit) {
     auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + hit.Damage); }; // without overflow
     if (hit.bSkill) {
         for (auto& skill : hit.Attacker->skills)
-            if (skill && static_cast<int>(skill->id()) == hit.ExtraParam) skill->taken += hit.Damage;
+            if (skill && static_cast<int>(skill->id()) == hit.ExtraParam) skill->damageDealt += hit.Damage;
         add(dealt.xdata_2);
         dealt.xdata2_count++;
         add(taken.xdata_4);

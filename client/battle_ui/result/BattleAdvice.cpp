@@ -99,7 +99,7 @@ static const Skill* worstBlowOnAll(const Battle& battle) {
         if (const PlayerController* enemy = unitOf(object.get()))
             for (auto& skill : enemy->skills)
                 if (skill && strikesAll(*skill) && !skill->Certain &&
-                    skill->taken > (worst ? worst->taken : share(health, much)))
+                    skill->damageDealt > (worst ? worst->damageDealt : share(health, much)))
                     worst = skill.get();
     return worst;
 }
