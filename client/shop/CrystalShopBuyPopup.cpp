@@ -50,7 +50,7 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
         co_await MessageBox::Tell(why, "Text_OK");
         co_return;
     }
-    const std::optional<bool> isBought = co_await Request(type);
+    const std::optional<bool> isBought = co_await SendPurchase(type);
     if (!isBought) co_return;
     co_await MessageBox::Tell(*isBought ? "Text_CrystalShop_BuySuccess" : "Text_CrystalShop_BuyFail",
                               *isBought ? "" : "Text_OK");
@@ -64,7 +64,7 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
     object().hide();
 }
 
-Task<std::optional<bool>> CrystalShopBuyPopup::Request(PRODUCT_TYPE type) {
+Task<std::optional<bool>> CrystalShopBuyPopup::SendPurchase(PRODUCT_TYPE type) {
     if (type == NICKNAMEEDIT) co_return co_await ChangeNickname();
     BusySign busy;
     co_return co_await UserDataManager::Instance->shop().BuyResource(type, {});

@@ -36,7 +36,7 @@ public:
 private:
     Task<> ProcessBuy(PRODUCT_TYPE type);
     // Returns whether the purchase succeeded. No value: the player has cancelled, or his new name is invalid.
-    Task<std::optional<bool>> Request(PRODUCT_TYPE type);
+    Task<std::optional<bool>> SendPurchase(PRODUCT_TYPE type);
     Task<std::optional<bool>> ChangeNickname();
     bool isBuying = false;
 };
