@@ -54,13 +54,16 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
     if (!isBought) co_return;
     co_await MessageBox::Tell(*isBought ? "Text_CrystalShop_BuySuccess" : "Text_CrystalShop_BuyFail",
                               *isBought ? "" : "Text_OK");
-    {
+    { // After a refusal, too: the shop may have shown old limits.
         BusySign busy;
         co_await afterPurchase(*UserDataManager::Instance);
     }
-    if (productSlot) productSlot->Initialize(productData);
-    if (!*isBought) co_return;
-    if (CrystalShopScript* shop = object().above<CrystalShopScript>()) shop->SetShopProducts();
+    if (!*isBought) {
+        if (productSlot) productSlot->Initialize(productData);
+        co_return;
+    }
+    // Other products can change, too: some packages are only sold after another one.
+    if (CrystalShopScript* shop = object().above<CrystalShopScript>()) shop->ShowPage();
     object().hide();
 }
 

@@ -178,7 +178,7 @@ void CrystalShopScript::OnPackageGroup(Toggle* toggle, int group) {
 void CrystalShopScript::BeginLoad(const Page& page, int group) {
     CurrentPageType = page.type;
     shownGroup = group;
-    start(Load(page.type, group, ++latestLoad));
+    start(Load(page.type, ++latestLoad));
 }
 
 void CrystalShopScript::onFrame() {
@@ -186,7 +186,7 @@ void CrystalShopScript::onFrame() {
     if (page && !isClosing && day.HasChanged()) BeginLoad(*page, shownGroup);
 }
 
-Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {
+Task<> CrystalShopScript::Load(OpenPageType type, int number) {
     const Page* page = PageOf(type);
     UserDataManager& player = *UserDataManager::Instance;
     {
@@ -194,15 +194,20 @@ Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {
         const bool isSummon = page->shop == SHOP_TYPE::NONE;
         const auto preparation =
             start(prepared(isSummon && summonScript ? &summonScript->object() : productPage.get()));
-        if (page->shop == SHOP_TYPE::NONE) co_await player.shop().GetUserSummonResourceInformation();
+        if (isSummon) co_await player.shop().GetUserSummonResourceInformation();
         if (page->needsLimits) co_await player.shop().GetLimitedGoodsInfo();
         co_await nextFrame();
         co_await preparation;
     }
-    if (number != latestLoad) co_return; // another page was chosen meanwhile, or the shop was closed
-    if (page->shop == SHOP_TYPE::NONE) co_return ShowSummons();
+    if (number == latestLoad) ShowPage(); // otherwise, another page was chosen meanwhile, or the shop was closed
+}
+
+void CrystalShopScript::ShowPage() {
+    const Page* page = PageOf(CurrentPageType);
+    if (!page) return;
+    if (page->shop == SHOP_TYPE::NONE) return ShowSummons();
     auto products = GameDataTable::Instance().GetProductDatas(page->shop);
-    if (group != 0) std::erase_if(products, [group](auto& product) { return product->groupType != group; });
+    if (shownGroup != 0) std::erase_if(products, [&](auto& product) { return product->groupType != shownGroup; });
     RefreshProducts(SortProduct(std::move(products)));
 }
 

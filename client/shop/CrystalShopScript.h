@@ -46,7 +46,8 @@ public:
     std::vector<Ref<Object>> LockIcons;
 
     void Initialize(const CrystalShopPage& page);
-    void SetShopProducts(); // opens the page CurrentPageType
+    void SetShopProducts(); // opens the page CurrentPageType; a page with tabs begins with the first one
+    void ShowPage(); // fills the open page and tab again, from the data that the player already has
     void RefreshShopProducts() { SetShopProducts(); }
 
     void OnSummon(Toggle* toggle);
@@ -87,7 +88,7 @@ private:
     void OnPackageGroup(Toggle* toggle, int group);
     bool IsPageLocked(Toggle& toggle);
     void BeginLoad(const Page& page, int group = 0);
-    Task<> Load(OpenPageType type, int group, int number);
+    Task<> Load(OpenPageType type, int number);
     void ShowSummons();
     void DestroySlots();
     void CleanUp();
