@@ -24,7 +24,7 @@ struct Bars : HudGround {
         makeHud();
     }
     ~Bars() override { PlayerPrefsScript::DeleteKey("HPBarDisplay"); }
-    UIBattleHUD::HPBarInfo& barOf(PlayerController& unit) { return hud->characterBars.at(unit); }
+    HPBarInfo& barOf(PlayerController& unit) { return hud->characterBars.at(unit); }
     float seen(PlayerController& unit) { // opacity of the bar; 0: it is hidden
         const auto& bar = barOf(unit);
         return bar.Panel->isShown() ? bar.uiSpr->alpha() : 0;
