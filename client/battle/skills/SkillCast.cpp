@@ -39,8 +39,9 @@ Skill::CastAnswer Skill::DoSkill(bool automatic) {
     target = nullptr;
     auto* ai = object().component<AI_Base>();
     const bool isSummoned = owner->summon_Hero && owner->AutoSkillMode();
-    const bool bySelf = automatic || isSummoned || Battle::ForceAutoMode() || (ai && ai->UseAI);
-    if (!bySelf && object().tag() == names::Player && Interaction != InteractionType::None) {
+    const bool castsBySelf = automatic || isSummoned || Battle::ForceAutoMode() || (ai && ai->UseAI);
+    const bool isByPlayer = object().tag() == names::Player && !castsBySelf;
+    if (isByPlayer && Interaction != InteractionType::None) {
         Aim();
         return Accepted;
     }
@@ -49,7 +50,7 @@ Skill::CastAnswer Skill::DoSkill(bool automatic) {
     if (automatic && (leadsAstray(*this) || (target && runsHome(*target)))) return Refused;
     castByAuto = automatic;
     DoSkillState();
-    if (!bySelf && object().tag() == names::Player) orderAimed(*this);
+    if (isByPlayer) orderAimed(*this);
     return Accepted;
 }
 
