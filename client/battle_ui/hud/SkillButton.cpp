@@ -327,33 +327,29 @@ void SkillButton::OnSkill() {
     if (const PlayerController* captor = captorOf(*pc))
         return tell(*pc, localized("Text_Battle_HeldBy", localized(pc->characterInfo->NAME),
                                    localized(captor->characterInfo->NAME)));
-    const bool isAuto = pc->AutoSkillMode(), isNear = skill->IsNearlyCharged(),
-               canCast = isNear && IsAbleTo(*skill) && !isTooEarly(*skill);
-    if (isNear && !canCast) {
-        const Battle* battle = Battle::Current();
-        if ((battle && !battle->IsPlaying()) || isBetweenGroups(*skill))
-            return tell(*pc, localized("Text_Battle_Between"));
-        return OrderEarly(*skill);
-    }
-    if (!canCast && isAuto) {
-        // A touch takes the skill away from Auto, or gives it back. Right after a cast by Auto, the touch was meant to
-        // cast the skill, so it is ignored.
-        constexpr double justNow = 1;
-        const double castAt = subInfos[static_cast<size_t>(currentIndex)].CastAt;
-        if (castAt >= 0 && realTime() - castAt < justNow) return;
-        skill->Waiting = !skill->Waiting;
-        return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
-    }
-    if (!canCast) return TellCharge(*skill);
-    Cast(*skill);
+    if (!skill->IsNearlyCharged()) return pc->AutoSkillMode() ? SaveForLater(*skill) : TellCharge(*skill);
+    if (IsAbleTo(*skill) && !isTooEarly(*skill)) return Cast(*skill);
+    const Battle* battle = Battle::Current();
+    if ((battle && !battle->IsPlaying()) || isBetweenGroups(*skill)) return tell(*pc, localized("Text_Battle_Between"));
+    OrderEarly(*skill);
+}
+
+// Takes the skill away from Auto, so that the player can cast it later himself, or gives it back.
+void SkillButton::SaveForLater(Skill& skill) {
+    // Right after a cast by Auto, the touch was meant to cast the skill, so it is ignored.
+    constexpr double justNow = 1;
+    const double castAt = subInfos[static_cast<size_t>(currentIndex)].CastAt;
+    if (castAt >= 0 && realTime() - castAt < justNow) return;
+    skill.Waiting = !skill.Waiting;
+    tell(*pc, localized(skill.Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill.GetName()));
 }
 
 void SkillButton::Cast(Skill& skill) {
-    if (pc->IsPlayingSkill()) skill.Aim();
-    else skill.DoSkill(false);
-    Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
     auto* hud = UIBattleHUD::Current();
-    if (hud && !hud->CurrentSkillObject() && !pc->IsPlayingSkill()) hud->OnSkillLost(skill);
+    // While the hero casts another skill, the player only chooses the target of this one: see SkillOrders.
+    if (pc->IsPlayingSkill()) skill.Aim();
+    else if (skill.DoSkill(false) != Skill::CastAnswer::Accepted && hud) hud->OnSkillLost(skill);
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
 }
 
 bool SkillButton::IsAbleTo(const Skill& skill) const {

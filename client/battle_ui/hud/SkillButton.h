@@ -88,6 +88,7 @@ private:
     void ShowSkill(SubButton& slot, const Skill& skill) const;
     Object* ShowNotice(SubButton& slot, const Skill& skill) const;
     bool IsAbleTo(const Skill& skill) const; // the hero can cast the skill now, or the player can choose its target
+    void SaveForLater(Skill& skill);
     void Cast(Skill& skill);
     void CastEarly();
     bool HasToWait(const SkillOrders::Early& order, const UIBattleHUD& hud) const;
