@@ -24,7 +24,6 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Panel.h"
@@ -358,8 +357,6 @@ void UIBattleHUD::UpdatePortrait() {
     if (PrevRealTime == 0) PrevRealTime = realTime();
     if (!portraits.empty()) FadePortraits(realTime() - PrevRealTime);
     PrevRealTime = realTime();
-    if (Input::pointerWentDown()) bPressOnWidget = Touches::isOverWidget();
-    targetTouch.Update();
 }
 
 void UIBattleHUD::FadePortraits(float seconds) {

@@ -30,12 +30,14 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Shader.h"
+#include "engine/input/Input.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/TweenAlpha.h"
 #include "engine/widgets/TweenRotation.h"
 
@@ -193,6 +195,8 @@ void UIBattleHUD::onFrame() {
     UpdateStageProgress();
     UpdateSkillRange();
     UpdatePortrait();
+    if (Input::pointerWentDown()) bPressOnWidget = Touches::isOverWidget();
+    targetTouch.Update(); // a touch may choose the target of the aimed skill
     UpdateMonsterStatus();
     UpdateDamageInfos();
     UpdateWords();
