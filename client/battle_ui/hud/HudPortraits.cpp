@@ -36,8 +36,7 @@ namespace game {
 
 static constexpr float fadeSeconds = 0.2f; // real time
 
-// Switches the button of a portrait on or off. While it is off, touches reach what lies behind the portrait.
-static void allowTouch(const Ref<Object>& badge, bool on) {
+void UIBattleHUD::AllowTouch(const Ref<Object>& badge, bool on) {
     auto* button = badge ? badge->below<Button>(Hidden::Include) : nullptr;
     if (!button) return;
     button->setEnabled(on);
@@ -208,7 +207,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
             badge.transform().setLocalScale(known->creationScale);
             if (unit) showState(badge, *unit, CurrentSkillInteractionObject());
         });
-        allowTouch(known->portrait, enableCollider);
+        AllowTouch(known->portrait, enableCollider);
         setShown(known->LineObject, false);
         known->place.reset();
         return;
@@ -225,7 +224,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     setAlpha(badge.component<Panel>(), 0);
     showOwner(badge, *unit);
     showState(badge, *unit, CurrentSkillInteractionObject());
-    allowTouch(badge, enableCollider);
+    AllowTouch(badge, enableCollider);
     if (portrait_line && portrait_line->parent()) {
         made->LineObject = badgeFrom(*portrait_line);
         made->LineObject->hide();
@@ -370,7 +369,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
         if (unit) showHealth(*entry->portrait, *unit);
         const float share = entry->CurrentTime / fadeSeconds;
         setAlpha(entry->portrait->component<Panel>(), share * (targetTouch.IsLeftOut(character.get()) ? 0.4f : 1));
-        if (entry->bDestroy) allowTouch(entry->portrait, false);
+        if (entry->bDestroy) AllowTouch(entry->portrait, false);
         if (entry->bSelected) entry->portrait->transform().setLocalScale(entry->creationScale * (2 - share));
     }
     if (sorted_portrait_infos.empty()) {
@@ -386,6 +385,8 @@ void UIBattleHUD::FadePortraits(float seconds) {
 
 // ---- Choosing ----
 
+// Called when the player has tapped a portrait, before TargetTouch::Update. That function only chooses the target if he
+// touches a figure, or moves his finger to another unit before he lifts it.
 void UIBattleHUD::OnPressPortrait(Object* touched) {
     log::info("[Portrait] OnPressPortrait {0}", touched ? touched->name() : "");
     if (touched && touched->parent()) OnSelectPortrait(*touched->parent());
@@ -396,7 +397,7 @@ void UIBattleHUD::OnSelectPortrait(Object& badge) {
         std::ranges::find_if(portraits, [&](auto& entry) { return entry.second->portrait.get() == &badge; });
     if (found == portraits.end()) return;
     const auto chosen = found->second;
-    allowTouch(chosen->portrait, false);
+    AllowTouch(chosen->portrait, false);
     if (chosen->delegateFunc && chosen->target) chosen->delegateFunc(*chosen->target);
 }
 
@@ -406,31 +407,6 @@ bool UIBattleHUD::IsPartUnder(const Object* mark, Vector2 point) {
     return (!whole || whole->alpha() > 0) && std::ranges::any_of(mark->allBelow<Widget>(), [&](const Widget* part) {
                return Touches::screenRect(*part).contains(point);
            });
-}
-
-void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
-    const Ref<Skill> skill = CurrentSkillInteractionObject();
-    for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the drag must not choose a portrait
-    CancelSkillInteraction();
-    if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr)
-        plate->OrderEarly(*skill);
-    bPressOnWidget = bLastCamUpdateButtonDown = false;
-    firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // if the gesture draws a box, it begins at `from`
-    gestures.Begin(from);
-}
-
-// Orders the skill whose hidden button is at this point, if any. The choice of a target hides the buttons, but a player
-// who touches several skills quickly doesn't notice this at once.
-bool UIBattleHUD::OrderHiddenSkill(Vector2 point) {
-    constexpr double blind = 0.6; // real seconds until players notice the choice
-    if (!IsAiming() || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
-    for (auto& object : skillButtons) {
-        auto* plate = object ? object->component<SkillButton>() : nullptr;
-        if (!plate || !plate->OrderAt(point)) continue;
-        touchedSkillsAt = realTime();
-        return true;
-    }
-    return false;
 }
 
 } // namespace game

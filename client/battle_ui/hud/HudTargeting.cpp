@@ -1,11 +1,11 @@
-// Aiming a skill, and the darkness around its caster.
+// Aiming a skill: the player chooses its target.
 //
-// SetSkillInteraction opens the choice of a target. EndSkillInteraction closes it and casts the skill,
-// CancelSkillInteraction closes it without a cast.
+// SetSkillInteraction opens the choice. A touch on a unit comes from TargetTouch::Update or OnPressPortrait, and calls
+// SelectedSkillInteraction. EndSkillInteraction then closes the choice and casts the skill. CancelSkillInteraction
+// closes the choice without a cast.
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <numbers>
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
@@ -15,6 +15,7 @@
 #include "client/battle/signs/BattleCamera.h"
 #include "client/battle/units/Leaderless.h"
 #include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/SkillButton.h"
 #include "client/battle_ui/hud/SkillTiming.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/battle_view/SkillInteractionPull.h"
@@ -26,8 +27,6 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Graphics.h"
-#include "engine/draw/ObjectRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
@@ -36,8 +35,6 @@
 #include "engine/widgets/UIRoot.h"
 
 namespace game {
-
-static constexpr float quarterTurn = std::numbers::pi_v<float> / 2;
 
 // ---- The choice of a target ----
 
@@ -242,100 +239,31 @@ void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
     if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
 }
 
-// ---- The darkness ----
+// ---- Touches that mean something else ----
 
-// Collects the materials that get dark around the caster of a skill. The ground keeps a circle of light around him, and
-// everything else in the background gets dark as a whole.
-void UIBattleHUD::InitSkillInteraction() {
-    RestoreBackground();
-    skillInteractionBGMaterials.clear();
-    skillInteractionOtherBGMaterials.clear();
-    skillInteractionOtherBGMaterialColors.clear();
-    auto collect = [&](ObjectRenderer& renderer) {
-        for (Material* material : renderer.ownMaterials()) {
-            if (material->has("_RADIUS")) {
-                skillInteractionBGMaterials.emplace_back(material);
-            } else {
-                skillInteractionOtherBGMaterials.emplace_back(material);
-                skillInteractionOtherBGMaterialColors.push_back(material->has("_Color") ? material->color() : Color());
-            }
-        }
-    };
-    const int background = layerNumber("Background");
-    // Includes disabled renderers: a change of the graphics quality can enable the grass while the background is dark.
-    for (ObjectRenderer& renderer : componentsOf<ObjectRenderer>())
-        if (renderer.object().layer() == background) collect(renderer);
-    auto others = skillInterractionDestOtherBG;
-    others.push_back(skillInteractionDestBG);
-    for (auto& other : others)
-        if (auto* renderer = other && other->layer() != background ? other->component<ObjectRenderer>() : nullptr)
-            collect(*renderer);
+void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
+    const Ref<Skill> skill = CurrentSkillInteractionObject();
+    for (auto& entry : portraits) AllowTouch(entry.second->portrait, false); // the drag must not choose a portrait
+    CancelSkillInteraction();
+    if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr)
+        plate->OrderEarly(*skill);
+    bPressOnWidget = bLastCamUpdateButtonDown = false;
+    firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // if the gesture draws a box, it begins at `from`
+    gestures.Begin(from);
 }
 
-void UIBattleHUD::RestoreBackground() {
-    for (auto& material : skillInteractionBGMaterials) {
-        if (!material) continue;
-        material->set("_RADIUS", 20);
-        material->set("_CenterPosition", Vector4());
-        material->set("_CenterAlpha", 1);
+// Orders the skill whose hidden button is at this point, if any. The choice of a target hides the buttons, but a player
+// who touches several skills quickly doesn't notice this at once.
+bool UIBattleHUD::OrderHiddenSkill(Vector2 point) {
+    constexpr double blind = 0.6; // real seconds until players notice the choice
+    if (!IsAiming() || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
+    for (auto& object : skillButtons) {
+        auto* plate = object ? object->component<SkillButton>() : nullptr;
+        if (!plate || !plate->OrderAt(point)) continue;
+        touchedSkillsAt = realTime();
+        return true;
     }
-    for (size_t i = 0; i < skillInteractionOtherBGMaterials.size(); i++)
-        if (auto& material = skillInteractionOtherBGMaterials[i]; material && material->has("_Color"))
-            material->setColor(skillInteractionOtherBGMaterialColors[i]);
-}
-
-void UIBattleHUD::Darken(Skill& around) {
-    if (!bSkillBGMtlUpdate) InitSkillInteraction(); // collects the materials again, since the scenery may have changed
-    bSkillBGMtlUpdate = true;
-    bFocusOutTiming = false;
-    fLastFactor = 0;
-    focusSkill = around;
-    SkillBGMtlStartRealTime = realTime();
-    LastCurrentPosition = around.transform().position();
-    LastCurrentPosition.y = 0;
-}
-
-void UIBattleHUD::SpawnSkillRange() { Darken(*CurrentSkillInteractionObject()); }
-
-void UIBattleHUD::StartBlackout(Skill& skill) {
-    if (!bSkillBGMtlUpdate) Darken(skill);
-}
-
-void UIBattleHUD::EndBlackout(Skill&) { Lighten(); }
-
-void UIBattleHUD::Lighten() {
-    RestoreBackground();
-    bFocusOutTiming = true;
-    SkillBGMtlStartRealTime = realTime();
-}
-
-void UIBattleHUD::EndSkillRange() {
-    Lighten();
-    setShown(SkillCancelButton, false);
-    setShown(AimTime, false);
-}
-
-void UIBattleHUD::UpdateSkillRange() {
-    if (!bSkillBGMtlUpdate) return;
-    // The darkness ends with the skill's first hit. An interrupted skill has no hit, so the darkness ends here.
-    if (!bFocusOutTiming && !IsAiming() && !(focusSkill && focusSkill->IsPlaying())) Lighten();
-    const float passed = realTime() - SkillBGMtlStartRealTime;
-    fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarterTurn)
-                                  : std::sin(std::min(1.0f, 2 * passed) * quarterTurn);
-    if (bFocusOutTiming && passed >= 0.1f) bSkillBGMtlUpdate = bFocusOutTiming = false;
-    const Vector4 centre{LastCurrentPosition.x, LastCurrentPosition.y, LastCurrentPosition.z, 0};
-    for (auto& material : skillInteractionBGMaterials) {
-        if (!material) continue;
-        material->set("_RADIUS", 1);
-        material->set("_CenterPosition", centre);
-        material->set("_CenterAlpha", 2 - 1.5f * fLastFactor);
-    }
-    const float light = 1 - 0.7f * fLastFactor;
-    for (size_t i = 0; i < skillInteractionOtherBGMaterials.size(); i++) {
-        auto& material = skillInteractionOtherBGMaterials[i];
-        const Color usual = skillInteractionOtherBGMaterialColors[i];
-        if (material && material->has("_Color")) material->setColor(usual * Color{light, light, light, 1});
-    }
+    return false;
 }
 
 // ---- The pull arrow ----

@@ -364,7 +364,7 @@ public:
     Ref<Object> skillInteractionPull_Eff;
     bool bSkillBGMtlUpdate = false; // the scenery is dark around the caster of a skill
     Vector3 LastCurrentForward{0, 0, 1};
-    void SelectedSkillInteraction(Object& unit);
+    void SelectedSkillInteraction(Object& unit); // the player has chosen this unit; calls EndSkillInteraction
     void SetSkillDisplayMode(int charIdx = -1);
     void ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace);
 
@@ -439,6 +439,8 @@ private: // Each heading names the source file of its functions.
     TargetTouch targetTouch{*this};
     double touchedSkillsAt = 0; // real time of the last touch on a skill
 
+    // Switches the button of a portrait on or off. While it is off, touches reach what lies behind the portrait.
+    static void AllowTouch(const Ref<Object>& badge, bool on);
     void DestroyPortrait(Ref<Object> character);
     void OnSelectPortrait(Object& badge);
     Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
@@ -448,7 +450,6 @@ private: // Each heading names the source file of its functions.
     void PlacePortraits();
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
-    bool OrderHiddenSkill(Vector2 point);
 
     // ---- Numbers and read-outs (HudTexts.cpp) ----
 
@@ -628,7 +629,7 @@ private: // Each heading names the source file of its functions.
     void NameOnBand(Skill& skill);
     bool IsTellingNews() const;
 
-    // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
+    // ---- Aiming a skill (HudTargeting.cpp) ----
 
     struct Aim {
         Ref<Skill> skill; // null if its caster has disappeared: then the choice closes in the next frame
@@ -637,16 +638,8 @@ private: // Each heading names the source file of its functions.
     std::optional<Aim> aim; // the choice of a skill's target; empty: the player doesn't aim
     double SkillInteractionStartTime = 0; // real time at which the choice has opened
     bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
-    Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
-    std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
-    std::vector<Color> skillInteractionOtherBGMaterialColors; // colours before the scenery got dark
-    bool bFocusOutTiming = false; // the darkness fades out
-    double SkillBGMtlStartRealTime = 0;
-    float fLastFactor = 0;
-    Vector3 LastCurrentPosition;
 
-    void InitSkillInteraction();
-    void EndSkillInteraction(); // closes the choice of a target, and casts the skill at the chosen unit
+    void EndSkillInteraction(); // closes the choice, and casts the skill by Skill::SelectedSkillInteraction
     void CloseChoice(); // common part of EndSkillInteraction and CancelSkillInteraction
     bool UpdateSkillInteraction(); // returns whether the player aims a skill
     void HoldTime();
@@ -658,7 +651,20 @@ private: // Each heading names the source file of its functions.
     void EndPull();
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
+    bool OrderHiddenSkill(Vector2 point);
     void LetGestureGoFirst(Vector2 from); // closes the choice of a target, so that the player can drag a hero
+
+    // ---- The darkness around the caster of a skill (HudDarkness.cpp) ----
+
+    Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
+    std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
+    std::vector<Color> skillInteractionOtherBGMaterialColors; // colours before the scenery got dark
+    bool bFocusOutTiming = false; // the darkness fades out
+    double SkillBGMtlStartRealTime = 0;
+    float fLastFactor = 0;
+    Vector3 LastCurrentPosition;
+
+    void InitSkillInteraction();
     void SpawnSkillRange();
     void UpdateSkillRange();
     void EndSkillRange();
