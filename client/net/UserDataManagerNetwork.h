@@ -16,16 +16,7 @@ struct UserPlayData;
 
 // Sends the game's requests to the server and applies the answers to the player's data.
 //
-// A purchase, from the press on "Buy" to the player's new gold, with paths in the folder client:
-//   CrystalShopBuyPopup::OnBuy         shop/CrystalShopBuyPopup.cpp     starts ProcessBuy
-//   whyNotBuy                          shop/ProductRules.cpp            checks level, money and room before the request
-//   ShopRequests::BuyResource          model/requests/ShopRequests.inc  declares the request; two classes implement it:
-//     EmulatedShopRequests             emulation/EmulatedProducts.cpp   without a server: changes the player's data
-//     NetworkShopRequests              net/requests/ShopRequests.cpp    with a server: as follows
-//   UserDataManagerNetwork::Ask        net/Ask.h                        sends the form and reads the answer
-//   UserDataManagerNetwork::TakeEnvelope                                sets what all answers contain, such as crystals
-//   UserDataManagerNetwork::ApplyResult  net/Rewards.cpp                sets the new totals: gold, keys, tickets
-//   afterPurchase                      model/Money.cpp                  updates limits, mails, the top bar and badges
+// shop/CrystalShopBuyPopup.h shows the way of a purchase from the touch through this class to the screen.
 //
 // A typical request:
 //

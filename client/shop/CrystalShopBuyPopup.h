@@ -18,6 +18,21 @@ class InputBoxScript;
 struct CProductData;
 
 // A pop-up that describes a product and buys it.
+//
+// A purchase, from the touch on a product to the new amounts on the screen, with paths in the folder client:
+//   CrystalShopSlot::OnBuy                 shop/CrystalShopSlot.cpp         opens the pop-up if the product is offered
+//   CrystalShopBuyPopup::OnBuy             shop/CrystalShopBuyPopup.cpp     starts ProcessBuy
+//   whyNotBuy                              shop/ProductRules.cpp            checks level, money and room
+//   ShopRequests::BuyResource              model/requests/ShopRequests.inc  the request; two classes implement it:
+//     EmulatedShopRequests                 emulation/EmulatedShop.cpp       without a server: changes the player's data
+//     NetworkShopRequests                  net/requests/ShopRequests.cpp    with a server: as follows
+//   UserDataManagerNetwork::Ask            net/Ask.h                        sends the form and reads the answer
+//   UserDataManagerNetwork::TakeEnvelope   net/UserDataManagerNetwork.cpp   sets what each answer has, such as crystals
+//   UserDataManagerNetwork::ApplyResult    net/Rewards.cpp                  sets the new totals: gold, keys, tickets
+//   afterPurchase                          model/Money.cpp                  updates limits and mails
+//   refreshLobby                           lobby/LobbyBadges.cpp            a hook: updates the badges and the bar
+//   MyInfoScript::RefreshInfo              lobby/MyInfoScript.cpp           writes the new amounts
+//   CrystalShopScript::ShowPage            shop/CrystalShopScript.cpp       fills the page of the shop again
 class CrystalShopBuyPopup : public Component {
 public:
     // Set by the template.
