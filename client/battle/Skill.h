@@ -1,18 +1,21 @@
 #pragma once
 
 // From the touch on a skill to the number over the victim's head, with paths in the folder client:
-//   SkillButton::OnSkill              battle_ui/hud/SkillButton.cpp   orders the cast, or shows why it can't begin
-//   SkillButton::CastEarly            battle_ui/hud/SkillButton.cpp   a touch came too early: waits until the hero can
-//   Skill::DoSkill, Aim               battle/skills/SkillCast.cpp     find the target, or let the player choose it
-//   UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  the player chooses; then SelectedSkillInteraction
-//   SkillOrders::Aimed, CastAgain     battle/orders/SkillOrders.cpp   keep the order until the caster can begin
-//   Skill::DoSkillState, SkillMove    battle/skills/SkillCast.cpp     the caster walks to the target
-//   Skill::SkillPlay, SkillAction     battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
-//   Skill_Attack::OnSkillAttack       battle/skills/Skill_Attack.cpp  sends OnHit to victims (each skill class does)
-//   Skill::MakeHitInfo                battle/skills/SkillHits.cpp     the damage of the hit, before any defence
-//   PlayerController::OnHit           battle/units/UnitHits.cpp       applies defence and shield; finally calls React
-//   PlayerController::OnDamage        battle/units/UnitHealth.cpp     applies other protections; takes the hit points
-//   UIBattleHUD::OnDamage             battle_ui/hud/HudTexts.cpp      shows the number
+//   SkillButton::OnSkill                battle_ui/hud/SkillButton.cpp   orders the cast, or shows why it can't begin
+//   SkillButton::CastEarly              battle_ui/hud/SkillButton.cpp   hero busy, or enemies not there yet: waits
+//   Skill::DoSkill, Aim                 battle/skills/SkillCast.cpp     find the target, or let the player choose it:
+//     UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  opens the choice
+//     TargetTouch::Update               battle_ui/hud/TargetTouch.cpp   the player touches the target
+//     UIBattleHUD::EndSkillInteraction  battle_ui/hud/HudTargeting.cpp  closes the choice
+//   Skill::SelectedSkillInteraction     battle/skills/SkillCast.cpp     gets the target, and begins if the hero is free
+//   SkillOrders::Aimed, CastAgain       battle/orders/SkillOrders.cpp   keep the order until the hero can begin
+//   Skill::DoSkillState, SkillMove      battle/skills/SkillCast.cpp     walks to the target, and waits for the charge
+//   Skill::SkillPlay, SkillAction       battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
+//   Skill_Attack::OnSkillAttack         battle/skills/Skill_Attack.cpp  sends OnHit to victims (each skill class does)
+//   Skill::MakeHitInfo                  battle/skills/SkillHits.cpp     the damage of the hit, before any defence
+//   PlayerController::OnHit             battle/units/UnitHits.cpp       applies defence and shield; finally calls React
+//   PlayerController::OnDamage          battle/units/UnitHealth.cpp     applies other protections; takes the hit points
+//   UIBattleHUD::OnDamage               battle_ui/hud/HudTexts.cpp      shows the number; small hits are added up first
 
 #include <functional>
 #include <limits>
@@ -108,7 +111,7 @@ public:
     virtual void ApplyShootBone(Object& model) {} // called for a costume: the skill has to use the parts of this model
     static void MoveTo(Object& model, Ref<Object>& part); // sets `part` to the model's part of the same name, if any
     PlayerController* Owner() const { return owner.get(); }
-    bool EnoughCost() const { return Cost <= skillTime; }
+    bool EnoughCost() const { return Cost <= skillTime; } // the skill is charged
     float RemainTime() const;
     // Whether the player can already order the cast. The caster then waits until the skill is charged.
     bool IsNearlyCharged() const { return RemainTime() <= 1.5f; }
@@ -123,7 +126,7 @@ public:
     void onFrame() override;
     void onLateFrame() override;
 
-    bool Waiting = false; // the player saves the skill for later, see IsLeftToPlayer
+    bool Waiting = false; // the player has taken the skill away from Auto, to cast it himself later: IsLeftToPlayer
     // Whether Auto leaves the skill to the player, who saves it for later or has already ordered it (SkillOrders.h).
     bool IsLeftToPlayer() const;
     float castAt = 0; // battle time of the last cast; 0: never
@@ -139,6 +142,9 @@ public:
 
     // ---- The cast (SkillCast.cpp) ----
 
+    // DoSkill() orders a cast. When the target is known and the caster is free, DoSkillState() begins the unit's state
+    // SkillMove(), the walk to the target. At its end, SkillPlay() begins the state SkillAction(), the cast itself.
+
     enum class CastAnswer {
         Accepted, // the cast begins, or the player first has to choose a target
         Refused,
@@ -146,6 +152,8 @@ public:
     };
     CastAnswer DoSkill(bool automatic); // orders a cast. `automatic`: Auto orders it, not the player or a monster's AI
     void Aim(); // casts the skill if its target is clear, or lets the player choose a target
+    // Orders the cast at the first living unit of `picked`. Called when the player has chosen the target
+    // (UIBattleHUD::EndSkillInteraction), or needn't choose it.
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();
     // Returns the target that this kind of skill wants; null: AI_Base chooses. Called in each frame from the
@@ -161,15 +169,15 @@ public:
     std::vector<PlayerController*> FindTargets(TargetSearch search = {});
     std::vector<PlayerController*> FindCharacters(Name tag, bool onlyInside = false) const; // living units of one side
     bool IsInRange(const PlayerController& unit) const;
-    virtual void DoSkillState();
-    virtual void SkillPlay();
+    virtual void DoSkillState(); // starts SkillMove()
+    virtual void SkillPlay(); // empties the gauge, and starts SkillAction()
     virtual bool Walks() const { return true; } // the caster first walks to the target
     virtual bool Jumps() const { return !Walks(); } // the caster jumps to his target, over everything on the way
     // Whether the skill can strike again after the first time, until its action ends.
     virtual bool StrikesOn() const { return AddStatus == AddStatusType::AddAnimation; }
     virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // all effects of the last cast have come
-    virtual Routine SkillMove();
-    virtual Routine SkillAction();
+    virtual Routine SkillMove(); // walks to the target, waits until the skill is charged, and calls SkillPlay()
+    virtual Routine SkillAction(); // plays the animation, which sends OnSkillAttack
     virtual void OnSkillAttack(int impact);
     virtual void OnSkillCancel();
     virtual void OnSkillStop() {}

@@ -12,8 +12,9 @@ class Skill;
 
 // The skills that the player has ordered a hero to cast: from the touch on a skill's button until its cast begins.
 //
-// An order is early if the hero can't obey it yet: the skill is nearly charged, the hero is busy, or the next enemies
-// are still on their way. Such a skill has no target, and SkillButton::CastEarly tries again in each frame.
+// An order is early if the hero can't obey it yet: he is busy, or the next enemies are still on their way. Such a skill
+// has no target, and SkillButton::CastEarly tries again in each frame. A free hero takes a nearly charged skill at once
+// and waits in Skill::SkillMove; only SkillButton::OrderAt and UIBattleHUD::LetGestureGoFirst always order early.
 //
 // An order is aimed if the skill has its target. The hero then begins as soon as he can, and begins again if something
 // interrupts his walk to the target. A hero has one aimed order at a time.

@@ -1,4 +1,7 @@
-// One cast of a skill: the order, the choice of a target, the walk to the target, and the action.
+// One cast of a skill, step by step:
+//   DoSkill                   the order; Aim and SelectedSkillInteraction if the player chooses the target
+//   DoSkillState, SkillMove   the caster walks to the target, and waits until the skill is charged
+//   SkillPlay, SkillAction    the gauge is emptied, and the animation strikes
 #include <algorithm>
 #include <utility>
 
@@ -229,8 +232,8 @@ static bool isCharging(const Skill& skill) {
 
 Routine Skill::SkillMove() {
     const bool isEarly = isCharging(*this);
-    // An enemy can empty the gauge on the way. Heroes whom the player leads, and both sides in an arena, then still cast
-    // a skill that was charged at the beginning. All others give up.
+    // An enemy can empty the gauge on the way. Heroes whom the player leads, and both sides in an arena, then still
+    // cast a skill that was charged at the beginning. All others give up.
     const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     if (Walks() && target && !IsInRange(*target) && !isStopped(*this)) co_await WalkToTarget();
     while (((isEarly && isCharging(*this)) || waitsWithBlow(*owner)) && !isStopped(*this)) co_await nextFrame();

@@ -58,7 +58,9 @@ struct HitInfo {
     HitInfo() = default; // Power stays 0, while the other constructor sets it to 1
     HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage);
 
-    HITReportInfo Report(int Value, EffectType skilltype) const; // entry for the statistics, with this hit's attacker
+    // Returns what OnDamage and OnHeal need: the amount by which they change the victim's health, and the attacker, for
+    // whom they count it in the statistics.
+    HITReportInfo Report(int Value, EffectType skilltype) const;
 };
 
 } // namespace game

@@ -142,8 +142,9 @@ void PlayerController::OnHit(HitInfo hit) {
     if (hit.bSkill) breakScenery(*this);
     if (hit.Attacker) LastAttacker = hit.Attacker;
 
-    // A hit uses up a charge of the shield. If that was the last one, OnDamage finds no shield any more, so the damage is
-    // removed here.
+    // A hit uses up a charge of the shield. If that was the last one, OnDamage finds no shield any more, so the damage
+    // is removed here. bSkill makes React() treat a plain hit like that of a skill: it may still push the unit back,
+    // but it doesn't stun.
     if (Has(EffectType::Shield)) {
         Status.DecAmount(EffectType::Shield, 1);
         hit.Damage = 0;

@@ -2,7 +2,8 @@
 
 #include "client/Game.h"
 
-// These functions check whether it is too early to use a skill, since the next enemies aren't there yet.
+// These functions check whether it is too early to use a skill, since the next enemies aren't there yet. They belong to
+// the screen, not to the rules of the battle, since an enemy is there as soon as the player sees him.
 namespace game {
 
 class Skill;
