@@ -77,132 +77,6 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
     PlayerPrefsScript::SetInt(StoredKeys::Saw("SKILL"), 1); // the tutorial needn't explain skills any more
 }
 
-// ---- Targets ----
-
-bool Skill::IsInRange(const PlayerController& unit) const {
-    return Range == 0 || distance(owner->LandPosition(), unit.LandPosition()) <= Range + unit.move_radius();
-}
-
-Object* Skill::SelectedTarget() const { return target ? &target->object() : nullptr; }
-
-std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool onlyInside) const {
-    std::vector<PlayerController*> units;
-    eachUnit(tag, [&](PlayerController& unit) {
-        if (!unit.IsDead() && !(onlyInside && unit.StateName() == "FirstGoInside")) units.push_back(&unit);
-    });
-    return units;
-}
-
-static Object* preferredTarget(const Skill& skill) {
-    auto* ai = skill.object().component<AI_Base>();
-    return ai ? ai->AggroTarget() : nullptr;
-}
-
-PlayerController* Skill::KnownTarget() const {
-    PlayerController* unit = unitOf(preferredTarget(*this));
-    if (Target() != TargetType::All) {
-        const Name tag = Target() == TargetType::Team ? owner->MemberTag() : owner->EnemyTag();
-        for (Object* next : {owner->selectedTarget.get(), owner->attackTarget.get(), owner->AggroTarget()}) {
-            if (unit && !unit->IsDead()) break;
-            if (next && next->tag() == tag) unit = unitOf(next);
-        }
-        if (unit && unit->object().tag() != tag) return nullptr;
-    }
-    return unit && !unit->IsDead() ? unit : nullptr;
-}
-
-PlayerController* Skill::UnaimedTarget() const {
-    PlayerController* nearest = KnownTarget();
-    if (nearest || !Taunts()) return nearest;
-    const auto far = [&](const PlayerController& unit) { return distance(unit.LandPosition(), owner->LandPosition()); };
-    eachUnit(owner->EnemyTag(), [&](PlayerController& enemy) {
-        const bool isThere = !enemy.IsDead() && !enemy.IsInvisible() && enemy.StateName() != "FirstGoInside";
-        if (!isThere || enemy.object().component<LeftAlone>()) return;
-        if (!nearest || far(enemy) < far(*nearest)) nearest = &enemy;
-    });
-    return nearest;
-}
-
-PlayerController* Skill::AimedTarget() {
-    PlayerController* unit = Interaction == InteractionType::Character ? KnownTarget() : UnaimedTarget();
-    if (!unit || unit->IsInvisible() || isSummonHero(*unit))
-        unit = UtilFunctions::GetRandValue(FindTargets({.onlyInside = true}));
-    return unit && !unit->IsDead() ? unit : nullptr;
-}
-
-bool Skill::AutoSelect() {
-    if (Interaction == InteractionType::Character || Taunts()) {
-        if (PlayerController* unit = AimedTarget()) target = unit;
-    } else if (Target() == TargetType::Team) {
-        target = owner;
-    } else if (Target() == TargetType::Enemy) {
-        PlayerController* unit = unitOf(preferredTarget(*this));
-        if (!unit || !IsInRadius(*unit)) {
-            auto units = FindTargets({.ignoreTargetCount = true});
-            std::erase_if(units, [&](auto* enemy) { return !IsInRadius(*enemy); });
-            unit = UtilFunctions::GetRandValue(units);
-        }
-        if (unit) target = unit;
-    }
-    return target != nullptr;
-}
-
-// Removes units that can't be a target now, for example dead ones. Heals also leave out summoned allies if they have
-// other targets.
-static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeUnreadyTeam) {
-    const bool heals =
-        skill.Target() == Skill::TargetType::Team && (skill.IsKind("Skill_Heal") || skill.IsKind("Skill_GlobalTeam"));
-    const Name own = skill.owner->MemberTag(), enemy = skill.owner->EnemyTag();
-    for (size_t i = units.size(); i-- > 0;) {
-        const PlayerController& unit = *units[i];
-        const bool isEnemy = unit.object().tag() == enemy;
-        const bool isKept = !unit.IsDead() && ((includeUnreadyTeam && unit.object().tag() == own) ||
-                                               (unit.bInit && !(isEnemy && unit.IsInvisible())));
-        if (!isKept || (heals && unit.summon_Hero && units.size() >= 2))
-            units.erase(units.begin() + static_cast<std::ptrdiff_t>(i));
-    }
-}
-
-static bool wantsNearest(const Skill& skill) {
-    const PlayerController& owner = *skill.owner;
-    if (owner.attackTarget || owner.AggroTarget()) return false;
-    return (skill.IsKind("Skill_Attack") && skill.Target() == Skill::TargetType::Enemy && skill.TargetCount == 1) ||
-           (skill.IsKind("Skill_HideTargetAround") && hasRule(owner.characterInfo->No, HidesNearTarget));
-}
-
-std::vector<PlayerController*> Skill::FindTargets(TargetSearch search) {
-    const Name own = owner->MemberTag(), enemy = owner->EnemyTag();
-    auto units = FindCharacters(Target() == TargetType::Team ? own : enemy, search.onlyInside);
-    if (Target() == TargetType::All) {
-        const auto team = FindCharacters(own, search.onlyInside);
-        units.insert(units.end(), team.begin(), team.end());
-    }
-    keepReachable(*this, units, search.includeUnreadyTeam);
-    // A skill never aims at a LeftAlone unit by itself, but a skill for several units may still strike it.
-    if (TargetCount == 1)
-        std::erase_if(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
-
-    // The chosen target comes first, and the random choice below can't drop it.
-    int limit = search.ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;
-    const bool isOwnSide = target && target->object().tag() == own;
-    const bool comesFirst = target && !(skillType == eSkillType::eSkill_ChainTeamContinue && !isOwnSide) &&
-                            !(skillType == eSkillType::eSkill_ChainEnemyContinue && isOwnSide);
-    if (comesFirst) {
-        std::erase(units, target.get());
-        limit--;
-    }
-    if (!units.empty() && wantsNearest(*this)) {
-        auto far = [&](auto* unit) { return distance(unit->LandPosition(), owner->LandPosition()); };
-        units = {*std::ranges::min_element(units, {}, far)};
-    } else if (TargetCount > 0) {
-        while (!units.empty() && static_cast<int>(units.size()) > limit)
-            units.erase(units.begin() + gameRandom().range(0, static_cast<int>(units.size())));
-    }
-    if (comesFirst && (isOwnSide ? !owner->Has(EffectType::Charmed) : !target->IsInvisible()))
-        units.insert(units.begin(), target.get());
-    return units;
-}
-
 // ---- The walk to the target ----
 
 void Skill::DoSkillState() {
@@ -411,6 +285,132 @@ void Skill::OnSkillCancel() {
     }
     owner->ignore_obstacle = owner->bIgnoreRootMotionCollision = false;
     if (Camera* camera = Camera::main()) camera->object().send("UnsetTarget", &object());
+}
+
+// ---- Targets ----
+
+bool Skill::IsInRange(const PlayerController& unit) const {
+    return Range == 0 || distance(owner->LandPosition(), unit.LandPosition()) <= Range + unit.move_radius();
+}
+
+Object* Skill::SelectedTarget() const { return target ? &target->object() : nullptr; }
+
+std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool onlyInside) const {
+    std::vector<PlayerController*> units;
+    eachUnit(tag, [&](PlayerController& unit) {
+        if (!unit.IsDead() && !(onlyInside && unit.StateName() == "FirstGoInside")) units.push_back(&unit);
+    });
+    return units;
+}
+
+static Object* preferredTarget(const Skill& skill) {
+    auto* ai = skill.object().component<AI_Base>();
+    return ai ? ai->AggroTarget() : nullptr;
+}
+
+PlayerController* Skill::KnownTarget() const {
+    PlayerController* unit = unitOf(preferredTarget(*this));
+    if (Target() != TargetType::All) {
+        const Name tag = Target() == TargetType::Team ? owner->MemberTag() : owner->EnemyTag();
+        for (Object* next : {owner->selectedTarget.get(), owner->attackTarget.get(), owner->AggroTarget()}) {
+            if (unit && !unit->IsDead()) break;
+            if (next && next->tag() == tag) unit = unitOf(next);
+        }
+        if (unit && unit->object().tag() != tag) return nullptr;
+    }
+    return unit && !unit->IsDead() ? unit : nullptr;
+}
+
+PlayerController* Skill::UnaimedTarget() const {
+    PlayerController* nearest = KnownTarget();
+    if (nearest || !Taunts()) return nearest;
+    const auto far = [&](const PlayerController& unit) { return distance(unit.LandPosition(), owner->LandPosition()); };
+    eachUnit(owner->EnemyTag(), [&](PlayerController& enemy) {
+        const bool isThere = !enemy.IsDead() && !enemy.IsInvisible() && enemy.StateName() != "FirstGoInside";
+        if (!isThere || enemy.object().component<LeftAlone>()) return;
+        if (!nearest || far(enemy) < far(*nearest)) nearest = &enemy;
+    });
+    return nearest;
+}
+
+PlayerController* Skill::AimedTarget() {
+    PlayerController* unit = Interaction == InteractionType::Character ? KnownTarget() : UnaimedTarget();
+    if (!unit || unit->IsInvisible() || isSummonHero(*unit))
+        unit = UtilFunctions::GetRandValue(FindTargets({.onlyInside = true}));
+    return unit && !unit->IsDead() ? unit : nullptr;
+}
+
+bool Skill::AutoSelect() {
+    if (Interaction == InteractionType::Character || Taunts()) {
+        if (PlayerController* unit = AimedTarget()) target = unit;
+    } else if (Target() == TargetType::Team) {
+        target = owner;
+    } else if (Target() == TargetType::Enemy) {
+        PlayerController* unit = unitOf(preferredTarget(*this));
+        if (!unit || !IsInRadius(*unit)) {
+            auto units = FindTargets({.ignoreTargetCount = true});
+            std::erase_if(units, [&](auto* enemy) { return !IsInRadius(*enemy); });
+            unit = UtilFunctions::GetRandValue(units);
+        }
+        if (unit) target = unit;
+    }
+    return target != nullptr;
+}
+
+// Removes units that can't be a target now, for example dead ones. Heals also leave out summoned allies if they have
+// other targets.
+static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeUnreadyTeam) {
+    const bool heals =
+        skill.Target() == Skill::TargetType::Team && (skill.IsKind("Skill_Heal") || skill.IsKind("Skill_GlobalTeam"));
+    const Name own = skill.owner->MemberTag(), enemy = skill.owner->EnemyTag();
+    for (size_t i = units.size(); i-- > 0;) {
+        const PlayerController& unit = *units[i];
+        const bool isEnemy = unit.object().tag() == enemy;
+        const bool isKept = !unit.IsDead() && ((includeUnreadyTeam && unit.object().tag() == own) ||
+                                               (unit.bInit && !(isEnemy && unit.IsInvisible())));
+        if (!isKept || (heals && unit.summon_Hero && units.size() >= 2))
+            units.erase(units.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+}
+
+static bool wantsNearest(const Skill& skill) {
+    const PlayerController& owner = *skill.owner;
+    if (owner.attackTarget || owner.AggroTarget()) return false;
+    return (skill.IsKind("Skill_Attack") && skill.Target() == Skill::TargetType::Enemy && skill.TargetCount == 1) ||
+           (skill.IsKind("Skill_HideTargetAround") && hasRule(owner.characterInfo->No, HidesNearTarget));
+}
+
+std::vector<PlayerController*> Skill::FindTargets(TargetSearch search) {
+    const Name own = owner->MemberTag(), enemy = owner->EnemyTag();
+    auto units = FindCharacters(Target() == TargetType::Team ? own : enemy, search.onlyInside);
+    if (Target() == TargetType::All) {
+        const auto team = FindCharacters(own, search.onlyInside);
+        units.insert(units.end(), team.begin(), team.end());
+    }
+    keepReachable(*this, units, search.includeUnreadyTeam);
+    // A skill never aims at a LeftAlone unit by itself, but a skill for several units may still strike it.
+    if (TargetCount == 1)
+        std::erase_if(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
+
+    // The chosen target comes first, and the random choice below can't drop it.
+    int limit = search.ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;
+    const bool isOwnSide = target && target->object().tag() == own;
+    const bool comesFirst = target && !(skillType == eSkillType::eSkill_ChainTeamContinue && !isOwnSide) &&
+                            !(skillType == eSkillType::eSkill_ChainEnemyContinue && isOwnSide);
+    if (comesFirst) {
+        std::erase(units, target.get());
+        limit--;
+    }
+    if (!units.empty() && wantsNearest(*this)) {
+        auto far = [&](auto* unit) { return distance(unit->LandPosition(), owner->LandPosition()); };
+        units = {*std::ranges::min_element(units, {}, far)};
+    } else if (TargetCount > 0) {
+        while (!units.empty() && static_cast<int>(units.size()) > limit)
+            units.erase(units.begin() + gameRandom().range(0, static_cast<int>(units.size())));
+    }
+    if (comesFirst && (isOwnSide ? !owner->Has(EffectType::Charmed) : !target->IsInvisible()))
+        units.insert(units.begin(), target.get());
+    return units;
 }
 
 } // namespace game

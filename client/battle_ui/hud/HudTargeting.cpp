@@ -62,22 +62,105 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     return true;
 }
 
+std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
+    std::vector<Ref<Object>> all;
+    if (!skillDragTarget) return all;
+    const Skill& skill = *CurrentSkillInteractionObject();
+    std::vector<PlayerController*> units = choiceFor(skill);
+    for (PlayerController* unit : units) all.emplace_back(unit->object());
+    SpawnSkillRange();
+    if (skill.Interaction != Skill::InteractionType::Character) return all;
+    // Enemies who are still walking in get portraits only if nobody else can be chosen. Otherwise, their portraits
+    // would crowd at the edge of the screen.
+    const auto isHere = [](PlayerController* unit) {
+        return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);
+    };
+    if (std::ranges::any_of(units, isHere)) std::erase_if(units, std::not_fn(isHere));
+    PlaceAimTime(units);
+    for (PlayerController* unit : units)
+        SpawnPortrait(unit->object(), true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
+    return all;
+}
+
+// Places the box with the time that is left: above the skill's description, or at the top if it would hide a target.
+void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
+    constexpr float low = 112, high = 8; // screen units from the lower and from the upper edge of the screen
+    const Camera* camera = Camera::main();
+    auto* place = AimTime ? AimTime->component<Anchors>() : nullptr;
+    if (!place || !camera) return;
+    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
+    const Rect usual{-corner.x, -corner.y + low, 500, 76};
+    isTimeAbove = std::ranges::any_of(choice, [&](const PlayerController* unit) {
+        return InUnits(figureRect(*camera, *unit)).meets(usual);
+    });
+    place->lower.reset(), place->upper.reset();
+    if (isTimeAbove) place->upper = Vector2{1, -(IsTopTaken() ? topRoom : high)};
+    else place->lower = Vector2{0, low};
+}
+
+// Called when the player has chosen the skill's target. EndSkillInteraction then begins the cast.
+void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
+    const Skill* skill = CurrentSkillInteractionObject();
+    if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
+    skillSelectionObjects.emplace_back(unit);
+    SetDestroyPortrait(unit, true, false);
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // the tutorial needn't explain the choice any more
+    EndSkillInteraction();
+}
+
+void UIBattleHUD::EndSkillInteraction() {
+    std::vector<Object*> chosen;
+    for (auto& object : skillSelectionObjects)
+        if (object) chosen.push_back(object.get());
+    const Ref<Skill> skill = CurrentSkillInteractionObject();
+    if (skill) skill->SelectedSkillInteraction(chosen); // casts the skill
+    CloseChoice();
+    // The description covers the heroes' plates. After the choice, ShowSkillDesc replaces it by a shorter text.
+    const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
+    if (isDescribed) calledForHelpAt = 0; // the description has replaced an earlier call for help
+    if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
+    if (isDescribed && !usualBand) HideSkillDesc(); // no shorter text has replaced the description
+}
+
+void UIBattleHUD::CancelSkillInteraction() {
+    CloseChoice();
+    HideSkillDesc();
+}
+
+void UIBattleHUD::CloseChoice() {
+    SetAllDestroyPortraits();
+    targetTouch.End();
+    EndPull();
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
+    aim.reset();
+    EndSkillRange();
+    SetChoiceMaterial(false, nullptr);
+    if (auto* camera = BattleCamera::Main()) camera->EndInteractionMode();
+}
+
+// ---- While the player chooses ----
+
+bool UIBattleHUD::UpdateSkillInteraction() {
+    if (!aim) return false;
+    const Skill* skill = CurrentSkillInteractionObject();
+    PlayerController* caster = skill ? skill->Owner() : nullptr;
+    const Battle* battle = Battle::Current();
+    if (!caster || caster->IsDead() || (battle && !battle->IsPlaying()) || Battle::IsDecided()) {
+        CancelSkillInteraction();
+        if (caster && caster->IsDead()) ShowDeadMessage(*caster); // the message was hidden during the choice
+        return false;
+    }
+    HoldTime();
+    ShowTimeLeft();
+    if (skill->Interaction == Skill::InteractionType::Character) UpdateSkillInteractionTargetPoint();
+    if (bSkillInteractionPull) UpdateSkillInteractionPull();
+    return true;
+}
+
 // Makes time nearly stand still. Has to be called in each frame, since the slow motion ends by itself.
 void UIBattleHUD::HoldTime() {
     constexpr float crawl = 0.02f; // speed of the fight: in ten seconds, a walking unit moves by one step
     if (Battle* battle = Battle::Current()) battle->SetSlomo(crawl, 10, false);
-}
-
-Task<> UIBattleHUD::HoldTimeFor(Ref<Object> card) {
-    if (kindOf(Battle::World()).countsRealTime) co_return; // slow motion doesn't stop the clock of these battles
-    for (skillCard = card; skillCard; co_await nextFrame()) HoldTime();
-    if (!bPauseMenu) EndHold();
-}
-
-void UIBattleHUD::EndHold() {
-    with(skillCard, [](Object& card) { card.destroy(); });
-    skillCard = nullptr;
-    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
 // Whether the player has to be warned that the skill could wake a sleeping enemy. Enemies who reflect damage have a
@@ -109,69 +192,13 @@ void UIBattleHUD::ShowTimeLeft() {
     });
 }
 
-// Places the box with the time that is left: above the skill's description, or at the top if it would hide a target.
-void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
-    constexpr float low = 112, high = 8; // screen units from the lower and from the upper edge of the screen
-    const Camera* camera = Camera::main();
-    auto* place = AimTime ? AimTime->component<Anchors>() : nullptr;
-    if (!place || !camera) return;
-    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
-    const Rect usual{-corner.x, -corner.y + low, 500, 76};
-    isTimeAbove = std::ranges::any_of(choice, [&](const PlayerController* unit) {
-        return InUnits(figureRect(*camera, *unit)).meets(usual);
-    });
-    place->lower.reset(), place->upper.reset();
-    if (isTimeAbove) place->upper = Vector2{1, -(IsTopTaken() ? topRoom : high)};
-    else place->lower = Vector2{0, low};
-}
-
-std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
-    std::vector<Ref<Object>> all;
-    if (!skillDragTarget) return all;
-    const Skill& skill = *CurrentSkillInteractionObject();
-    std::vector<PlayerController*> units = choiceFor(skill);
-    for (PlayerController* unit : units) all.emplace_back(unit->object());
-    SpawnSkillRange();
-    if (skill.Interaction != Skill::InteractionType::Character) return all;
-    // Enemies who are still walking in get portraits only if nobody else can be chosen. Otherwise, their portraits
-    // would crowd at the edge of the screen.
-    const auto isHere = [](PlayerController* unit) {
-        return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);
-    };
-    if (std::ranges::any_of(units, isHere)) std::erase_if(units, std::not_fn(isHere));
-    PlaceAimTime(units);
-    for (PlayerController* unit : units)
-        SpawnPortrait(unit->object(), true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
-    return all;
-}
-
-// Called when the player has chosen the skill's target. EndSkillInteraction then begins the cast.
-void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
-    const Skill* skill = CurrentSkillInteractionObject();
-    if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
-    skillSelectionObjects.emplace_back(unit);
-    SetDestroyPortrait(unit, true, false);
-    PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // the tutorial needn't explain the choice any more
-    EndSkillInteraction();
-}
-
-void UIBattleHUD::EndSkillInteraction() {
-    std::vector<Object*> chosen;
-    for (auto& object : skillSelectionObjects)
-        if (object) chosen.push_back(object.get());
-    const Ref<Skill> skill = CurrentSkillInteractionObject();
-    if (skill) skill->SelectedSkillInteraction(chosen);
-    CloseChoice();
-    // The description covers the heroes' plates. After the choice, ShowSkillDesc replaces it by a shorter text.
-    const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
-    if (isDescribed) calledForHelpAt = 0; // the description has replaced an earlier call for help
-    if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
-    if (isDescribed && !usualBand) HideSkillDesc(); // no shorter text has replaced the description
-}
-
-void UIBattleHUD::CancelSkillInteraction() {
-    CloseChoice();
-    HideSkillDesc();
+void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
+    targetTouch.LeaveOutFallen();
+    const PlayerController& caster = *CurrentSkillInteractionObject()->Owner();
+    const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
+    const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
+    const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // this touch may choose a unit
+    if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
 }
 
 // Ends the choice without a cast, when its time is up or nobody is left to choose. The skill stays ready.
@@ -202,43 +229,6 @@ void UIBattleHUD::OnSkillLost(Skill& skill) {
     ShowMessage(skill.Owner(), localized(text, skill.GetName()));
 }
 
-void UIBattleHUD::CloseChoice() {
-    SetAllDestroyPortraits();
-    targetTouch.End();
-    EndPull();
-    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
-    aim.reset();
-    EndSkillRange();
-    SetChoiceMaterial(false, nullptr);
-    if (auto* camera = BattleCamera::Main()) camera->EndInteractionMode();
-}
-
-bool UIBattleHUD::UpdateSkillInteraction() {
-    if (!aim) return false;
-    const Skill* skill = CurrentSkillInteractionObject();
-    PlayerController* caster = skill ? skill->Owner() : nullptr;
-    const Battle* battle = Battle::Current();
-    if (!caster || caster->IsDead() || (battle && !battle->IsPlaying()) || Battle::IsDecided()) {
-        CancelSkillInteraction();
-        if (caster && caster->IsDead()) ShowDeadMessage(*caster); // the message was hidden during the choice
-        return false;
-    }
-    HoldTime();
-    ShowTimeLeft();
-    if (skill->Interaction == Skill::InteractionType::Character) UpdateSkillInteractionTargetPoint();
-    if (bSkillInteractionPull) UpdateSkillInteractionPull();
-    return true;
-}
-
-void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
-    targetTouch.LeaveOutFallen();
-    const PlayerController& caster = *CurrentSkillInteractionObject()->Owner();
-    const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
-    const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
-    const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // this touch may choose a unit
-    if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
-}
-
 // ---- Touches that mean something else ----
 
 void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
@@ -264,6 +254,20 @@ bool UIBattleHUD::OrderHiddenSkill(Vector2 point) {
         return true;
     }
     return false;
+}
+
+// ---- The description of a skill whose button the player holds down ----
+
+Task<> UIBattleHUD::HoldTimeFor(Ref<Object> card) {
+    if (kindOf(Battle::World()).countsRealTime) co_return; // slow motion doesn't stop the clock of these battles
+    for (skillCard = card; skillCard; co_await nextFrame()) HoldTime();
+    if (!bPauseMenu) EndHold();
+}
+
+void UIBattleHUD::EndHold() {
+    with(skillCard, [](Object& card) { card.destroy(); });
+    skillCard = nullptr;
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
 // ---- The pull arrow ----
