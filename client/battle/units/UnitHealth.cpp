@@ -122,7 +122,7 @@ void PlayerController::OnHeal(const HITReportInfo& report, bool useDisplay) {
 // ---- Damage over time, every two seconds ----
 
 void PlayerController::UpdateDotDamage() {
-    int running = HP(), total = 0;
+    int running = added(HP(), roundToInt(Status[EffectType::InvincibilityHealth].Amount)), total = 0;
     dotDamageTime -= 2;
     if (reviveNoDamage) return;
     for (const StatusKind& kind : StatusKind::All()) {
@@ -137,18 +137,14 @@ void PlayerController::UpdateDotDamage() {
     OnDamage(report, {.startsDeath = true, .isOverTime = true});
 }
 
-// Adds the damage of one status to the statistics of the units that gave the status. The health itself is taken in
-// OnDamage.
+// Adds the damage of one status to the statistics of the units that gave the status. `running` is the health that is
+// left, with the extra health that absorbs damage first. This function reduces `running`, OnDamage the health itself.
 void PlayerController::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     for (auto& [attacker, sum] : Status.GetStatus_Attacker(type, count)) {
-        int amount = StatusKind::Of(type).damage(*this, sum);
-        // OnDamage() subtracts the damage from the extra health a second time.
-        if (Has(EffectType::InvincibilityHealth))
-            amount = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(amount)));
-        if (blocksDamage(*this)) amount = 0;
-        const int dealt = std::min(amount, running);
-        running = std::max(0, running - amount);
+        const int before = std::min(running, HP());
+        if (!blocksDamage(*this)) running = std::max(0, running - StatusKind::Of(type).damage(*this, sum));
+        const int dealt = before - std::min(running, HP());
         if (!attacker) continue;
         HITReportInfo report;
         report.value = damageValue;

@@ -80,6 +80,16 @@ TEST_F(Duel, StatusesProtectFromDamage) {
     }
 }
 
+TEST_F(Duel, ExtraHealthAbsorbsDamageOverTimeOnce) {
+    give(EffectType::InvincibilityHealth, 150);
+    give(EffectType::Addicted, 100);
+    enemy.UpdateDotDamage();
+    EXPECT_EQ(enemy.Status[EffectType::InvincibilityHealth].Amount, 50);
+    EXPECT_EQ(enemy.HP(), 1000);
+    enemy.UpdateDotDamage();
+    EXPECT_EQ(enemy.HP(), 950);
+}
+
 TEST_F(Duel, AReflectionReturnsAShareAndAnExchangeHeals) {
     give(EffectType::DamageReflection, 0.3f);
     EXPECT_EQ(loss(200), 200);
