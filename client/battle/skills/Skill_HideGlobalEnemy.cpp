@@ -11,8 +11,11 @@ namespace game {
 Vector3 Skill_HideGlobalEnemy::DrawOffset(float size) const {
     Vector3 offset = randomRotation(gameRandom()) * Vector3::one() * (size / 2);
     offset.y = 0;
-    if (Radius <= 0) return offset;
-    return offset.normalized() * (static_cast<float>(roundToInt(offset.length() / Radius)) * Radius);
+    return offset.normalized() * RingAt(offset.length());
+}
+
+float Skill_HideGlobalEnemy::RingAt(float length) const {
+    return Radius > 0 ? static_cast<float>(roundToInt(length / Radius)) * Radius : length;
 }
 
 Vector3 Skill_HideGlobalEnemy::DrawPlace() const {

@@ -20,7 +20,10 @@ protected:
     bool Reaches(const PlayerController&) const override { return true; }
     virtual Vector3 DrawPlace() const;
     virtual bool Hides() const { return true; }
-    Vector3 DrawOffset(float size) const; // a random offset, up to about `size` metres long
+    Vector3 DrawOffset(float size) const; // a random offset, up to RingAt(0.87 * size) metres long
+    // Strikes land on rings around the middle, whose radii are multiples of Radius. Returns the radius of the ring that
+    // is nearest to this distance.
+    float RingAt(float length) const;
 };
 
 } // namespace game

@@ -1,5 +1,7 @@
 #include "client/battle/skills/Skill_HideTargetAround.h"
 
+#include <numbers>
+
 #include "client/battle/Units.h"
 #include "client/data/UtilRandom.h"
 
@@ -19,7 +21,8 @@ Vector3 Skill_HideTargetAround::DrawPlace() const {
 }
 
 Skill::Area Skill_HideTargetAround::AreaOfBlow(const PlayerController& at) const {
-    return {at.LandPosition(), diameter > 0 ? diameter / 2 + Radius : 0};
+    constexpr float halfDiagonal = std::numbers::sqrt3_v<float> / 2; // of a cube: see DrawOffset()
+    return {at.LandPosition(), diameter > 0 ? RingAt(diameter * halfDiagonal) + Radius : 0};
 }
 
 REGISTER(Skill_HideTargetAround, Skill_HideGlobalEnemy) { FIELDS(diameter, notHide); }
