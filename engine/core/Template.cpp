@@ -142,7 +142,7 @@ const Values& themeValues() {
     readAt = content::changes();
     values->clear();
     for (std::string_view text : split(content::read("theme.txt").value_or(""), '\n')) {
-        text = text.substr(0, std::min(text.find("# "), text.find(" #")));
+        text = text.substr(0, text.find("# ")); // a comment; the "#" of a colour has no blank behind it
         size_t sign = text.find('=');
         if (sign != text.npos) values->emplace(trimmed(text.substr(0, sign)), trimmed(text.substr(sign + 1)));
     }

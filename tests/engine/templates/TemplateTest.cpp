@@ -104,7 +104,7 @@ TEST_F(Templates, BindAllKindsOfFieldsAndReferences) {
 }
 
 TEST_F(Templates, AcceptShortForms) {
-    write("theme", "# Colours\nink = 102030   # dark\nmargin=12\nhop = [0,0 0.5,1 1,0]\n");
+    write("theme", "# Colours\nink = #102030   # dark\nmargin=12\nhop = [0,0 0.5,1 1,0]\n");
     Object* source = loadTemplate("Short");
     write("templates/Short", R"(
 [Short]  at=margin,-3 scale=2,3 : Actor brave weight=none color=ink age=margin jump=hop
