@@ -378,15 +378,9 @@ void writeText(std::string& to, std::string_view text) {
         } else if (c < 0x80) {
             to += text[i];
         } else {
-            size_t length = c >= 0xF0 && c < 0xF5 ? 4 : c >= 0xE0 ? 3 : c >= 0xC2 && c < 0xE0 ? 2 : 0;
-            bool whole = c < 0xF5 && length > 0 && i + length <= text.size();
-            for (size_t k = 1; whole && k < length; k++) whole = (static_cast<uint8_t>(text[i + k]) & 0xC0) == 0x80;
-            if (whole) {
-                to += text.substr(i, length);
-                i += length - 1;
-            } else {
-                to += "\xEF\xBF\xBD"; // U+FFFD, in place of an invalid byte
-            }
+            const size_t from = i;
+            while (i + 1 < text.size() && static_cast<uint8_t>(text[i + 1]) >= 0x80) i++;
+            to += fromCodePoints(toCodePoints(text.substr(from, i + 1 - from))); // U+FFFD replaces each invalid byte
         }
     }
     to += '"';

@@ -163,7 +163,7 @@ TEST(Json, RejectsInvalidTextAndKeepsTheOldRecord) {
 TEST(Json, WritesInDeclaredOrderAndReadsBack) {
     Hero hero;
     hero.id = -9007199254740993;
-    hero.name = "a\"\\\n\x02 é\xff";
+    hero.name = "a\"\\\n\x02 é\xff\xED\xA0\x80"; // ends with an invalid byte and half of a surrogate pair
     hero.rate = 0.1;
     hero.speed = 3;
     hero.difficulty = Difficulty::Hard;
@@ -173,7 +173,7 @@ TEST(Json, WritesInDeclaredOrderAndReadsBack) {
     std::string text = toJson(hero);
     EXPECT_EQ(
         text,
-        R"({"id":-9007199254740993,"level":1,"name":"a\"\\\n\u0002 é�","locked":false,"rate":0.1,"speed":3.0,)"
+        R"({"id":-9007199254740993,"level":1,"name":"a\"\\\n\u0002 é����","locked":false,"rate":0.1,"speed":3.0,)"
         R"("difficulty":5,"since":"01/07/2019 15:08:09","bonus":null,"list":null,"items":[{"id":0,"level":1},null],)"
         R"("byId":{},"byKind":{"Hard":"h"},"friendHero":null,"home":{"id":0,"level":4},"marks":[1,2],"slots":[7,8,9]})");
     Hero back;
