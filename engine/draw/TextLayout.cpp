@@ -292,7 +292,7 @@ struct Typesetter {
             to = std::min(text.find('\n', from), text.size());
             if (fribidi_get_par_embedding_levels_ex(&kinds[from], &brackets[from],
                                                     static_cast<FriBidiStrIndex>(to - from), &base, &levels[from]) == 0)
-                std::fill(&levels[from], &levels[to], 0); // out of memory: the line runs from left to right
+                std::fill_n(&levels[from], to - from, 0); // out of memory: the line runs from left to right
         }
     }
     bool runsBack(size_t character) const { return !levels.empty() && levels[character] % 2 == 1; }
