@@ -14,6 +14,8 @@ void ObjectShakeAdvanced::onStarted() {
         originalLocalPositions.push_back(target ? target->transform().localPosition() : Vector3());
 }
 
+float ObjectShakeAdvanced::Passed() const { return gameTime() - startTime - startDelay; }
+
 void ObjectShakeAdvanced::Shake(Vector3 direction, float strength, float seconds) {
     if (strength == 0 && seconds == 0) {
         bOnShaked = false;
@@ -22,7 +24,7 @@ void ObjectShakeAdvanced::Shake(Vector3 direction, float strength, float seconds
     }
     float carried = 0;
     if (bOnShaked) {
-        const float passed = gameTime() - startTime;
+        const float passed = std::max(0.0f, Passed());
         carried = durationTime > 0 ? intensity * std::max(0.0f, 1 - passed / durationTime) : 0;
         durationTime = std::max(0.0f, durationTime - passed);
     }
@@ -52,13 +54,9 @@ void ObjectShakeAdvanced::Place(Vector3 offset) {
 
 void ObjectShakeAdvanced::onFrame() {
     if (!bOnShaked) return;
-    const float passed = gameTime() - startTime;
-    if (passed < startDelay) {
-        intensity = 0;
-        bOnShaked = false;
-        return Place({});
-    }
-    const float strength = durationTime > 0 ? intensityCurve.at((passed - startDelay) / durationTime) * intensity : 0;
+    const float passed = Passed();
+    if (passed < 0) return Place({});
+    const float strength = durationTime > 0 ? intensityCurve.at(passed / durationTime) * intensity : 0;
     auto jitter = [&](bool on) { return on ? random.range(-1.0f, 1.0f) : 0; };
     const Vector3 way{jitter(enableX), jitter(enableY), jitter(enableZ)};
     Place(way * dirAndJitter * strength);

@@ -13,7 +13,7 @@ namespace game {
 // Shakes several objects together; a curve decides how strongly over time.
 class ObjectShakeAdvanced final : public Component {
 public:
-    float startDelay = 0; // must be 0: with a delay, each shake ends at once
+    float startDelay = 0; // seconds before each shake
     Curve intensityCurve{.keys = {}};
     std::vector<Ref<Object>> targetObjects; // empty: the object of this component
     bool enableX = true, enableY = true, enableZ = false;
@@ -28,6 +28,7 @@ public:
 
 private:
     void Place(Vector3 offset);
+    float Passed() const; // seconds since the shake has begun; below 0 during the delay
     double startTime = 0;
     std::vector<Vector3> originalLocalPositions;
     bool bOnShaked = false;

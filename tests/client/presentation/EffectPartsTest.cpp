@@ -84,6 +84,12 @@ TEST_F(EffectParts, ShakesTogetherAndStopsWhereItIs) {
     shake.Shake({1, 1, 1}, 0, 0);
     run(0.1f);
     EXPECT_EQ(object.transform().position(), place);
+    shake.startDelay = 0.5f;
+    shake.Shake({1, 1, 1}, 0.5f, 1);
+    run(0.4f);
+    EXPECT_EQ(object.transform().position(), Vector3());
+    run(0.2f);
+    EXPECT_NE(object.transform().position(), Vector3());
 }
 
 TEST_F(EffectParts, RigsHalveTheWayToTheirTargetEachFrame) {
