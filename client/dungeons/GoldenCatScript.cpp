@@ -50,7 +50,7 @@ int64_t GoldenCatScript::RemainTicks(int64_t close_ticks) {
 void GoldenCatScript::UpdateRemainTime() {
     const TimeSpan rest(RemainTicks(closeTime.ticks()));
     setShown(ending, true);
-    setText(remainTime, format("{0}:{1}:{2}", rest.hours(), rest.minutes(), rest.seconds()));
+    setText(remainTime, format("{0}:{1}:{2}", rest.days() * 24 + rest.hours(), rest.minutes(), rest.seconds()));
 }
 
 void GoldenCatScript::OnClose() { TellLobby("CloseGoldenCat"); }

@@ -85,7 +85,7 @@ TEST_F(DungeonLists, TellHowLongTheGoldenCatStays) {
     reach(GOLDENCAT, 1, 1, false, UserDataManager::Now() + TimeSpan::seconds(24 * 3600 + 2 * 3600 + 5 * 60 + 9));
     panel.Initialize();
     World::run(30);
-    EXPECT_EQ(panel.remainTime->text, "2:5:9");
+    EXPECT_EQ(panel.remainTime->text, "26:5:9");
     tap(panel.places.slots.at(0)->object());
     EXPECT_EQ(entered(), "GOLDENCAT-1-1");
     DateTime::advanceClock(TimeSpan::days(2));
