@@ -76,12 +76,16 @@ void TableCheck::checkHeroes() {
         const auto hero = tables.GetHeroInfo(vnum);
         if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
         const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
-        if (gain.ends_with("_LevelDesc")) { // a text key: the previous level is missing
-            if (tables.GetHeroInfo(vnum / 100 * 100))
-                fault(levels, row, format("there is no level {0} before it", level - 1));
+        const int base = vnum / 100 * 100; // the form whose levels describe the skill
+        if (gain.ends_with("_LevelDesc")) { // only a text key, since the base form lacks this level or the previous one
+            CHeroSkillLevelData previous;
+            const bool hasPrevious = tables.GetSkillLevelData(previous, base, static_cast<int>(slot), level - 1);
+            const int missing = hasPrevious ? level : level - 1;
+            if (tables.GetHeroInfo(base))
+                fault(levels, row, format("hero {0} lacks level {1} of this skill", base, missing));
             return;
         }
-        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // faults are reported for the base form
+        if (vnum != base && tables.GetHeroInfo(base)) return; // faults are reported for the base form
         if (gain.empty()) fault(levels, row, format("level {0} brings nothing", level));
         for (size_t key = gain.find("Text_"); key != std::string::npos; key = gain.find("Text_", key + 1))
             fault(levels, row, gain.substr(key, gain.find(',', key) - key) + " has no text");
