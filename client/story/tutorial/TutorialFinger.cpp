@@ -307,8 +307,11 @@ void TutorialScript::PlaceSpeech() {
     const float unit = UIRoot::pixelsFor(*speech);
     Transform& place = speech->transform();
     const Rect now = Touches::screenRect(*box);
-    // Heights that are tried one after another, in UI units above the middle of the screen.
-    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) {
+    // Heights that are tried one after another, in UI units above the middle of the screen. At -102 and -150, the text
+    // would cover the hint "Touch to go on".
+    using Heights = std::vector<float>;
+    const bool hasHint = nextTouch && nextTouch->isActive();
+    for (const float height : hasHint ? Heights{13, 190, 250, -220} : Heights{13, 190, -102, -150, 250, -220}) {
         Rect there = now;
         there.y += (height - place.localPosition().y) * unit;
         if (there.meets(asked)) continue;
