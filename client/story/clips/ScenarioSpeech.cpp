@@ -179,7 +179,7 @@ Label& ScenarioSpeech::ShowLabel() {
     return isNarration ? *player->NarraitionLabel : *player->SpeechLabel;
 }
 
-Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
+Task<> ScenarioSpeech::Type(Ref<Label> label) {
     constexpr float slowest = 0.05f, longest = 1.2f; // maximum seconds for a letter, and for a whole line
     const int length = static_cast<int>(label->layout().shown().size());
     const float step = std::min(slowest / ParseNumber(clip->SubValue05, 1), longest / static_cast<float>(length));
@@ -194,13 +194,12 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
             isRead = length - shown <= fewLetters;
             player->lineTouchFrame = frameNumber();
             co_await nextFrame(); // so that HoldUntilTouched does not see this touch
-            co_return false;
+            co_return;
         }
         gathered += frameTime();
         co_await nextFrame();
     }
     label->typed = -1;
-    co_return true;
 }
 
 Task<> ScenarioSpeech::HoldUntilTouched() {
@@ -235,13 +234,13 @@ Task<> ScenarioSpeech::ScenarioProcess() {
     label.typed = 0;
     OpenBox();
     player->isLineOpen = WaitsForTouch();
-    const bool isWhole = co_await Type(label);
+    co_await Type(label);
     if (speaker) speaker->EndTyping();
     if (WaitsForTouch()) co_await HoldUntilTouched();
     else if (clip->Time > 0) co_await seconds(clip->Time);
     player->isLineOpen = false;
     // An emoticon disappears with a line that the player closes. After a timed line, the emoticon fades out by itself.
-    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy();
+    if (emoticon && WaitsForTouch()) emoticon->destroy();
     co_await CloseBox();
 }
 

@@ -28,7 +28,7 @@ private:
     Label& ShowLabel();
     void OpenBox();
     Task<> CloseBox();
-    Task<bool> Type(Ref<Label> label); // false: a touch has completed the line early
+    Task<> Type(Ref<Label> label); // a touch completes the line early
     // Whether the touch that has completed the line also closes it, because only a few letters were missing.
     bool isRead = false;
     Task<> HoldUntilTouched();
