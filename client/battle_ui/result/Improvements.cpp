@@ -262,6 +262,7 @@ static bool hasNewTrick(const WorldDungeonRewardData& stage) {
 
 // In simulated fights, players who use their skills won every time if the enemies had less than `tough` times the
 // party's strength. `./play progress ways 1-5 3-8 says` simulates the stages 1-5 to 3-8 again.
+// Elements do not count here: with them, the rating predicted less well in which fights heroes die.
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
     constexpr double fair = 0.4, tough = 0.9, risky = 1.15, bossBonus = 0.07;
     const double own = strengthOf(party, {.wantsHealer = true}), enemies = strengthOf(stage);
