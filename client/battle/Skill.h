@@ -142,9 +142,6 @@ public:
 
     // ---- The cast (SkillCast.cpp) ----
 
-    // DoSkill() orders a cast. When the target is known and the caster is free, DoSkillState() begins the unit's state
-    // SkillMove(), the walk to the target. At its end, SkillPlay() begins the state SkillAction(), the cast itself.
-
     enum class CastAnswer {
         Accepted, // the cast begins, or the player first has to choose a target
         Refused,

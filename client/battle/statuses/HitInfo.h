@@ -58,8 +58,8 @@ struct HitInfo {
     HitInfo() = default; // Power stays 0, while the other constructor sets it to 1
     HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage);
 
-    // Returns what OnDamage and OnHeal need: the amount by which they change the victim's health, and the attacker, for
-    // whom they count it in the statistics.
+    // Returns this amount and the attacker for OnDamage or OnHeal, which change the victim's health by the amount and
+    // count it in the statistics.
     HITReportInfo Report(int Value, EffectType skilltype) const;
 };
 
