@@ -120,7 +120,8 @@ void TextInput::moveLines(int down) {
     if (!manyLines || !label) return;
     const TextLayout& layout = label->layout();
     const Vector2 middle = {0, layout.lineHeight() * (0.5f - static_cast<float>(down))};
-    caret = layout.characterAt(layout.caret(caret) + middle);
+    // The label can show more characters than the text has: the placeholder, or text that is still being composed.
+    caret = std::min(layout.characterAt(layout.caret(caret) + middle), characterCount(text_));
 }
 
 void TextInput::clear() {
@@ -240,10 +241,9 @@ void TextInput::onLateFrame() {
     const TextLayout& layout = label->layout();
     const float high = layout.lineHeight();
     const int composed = characterCount(Input::composing());
-    const int at = text_.empty() && composed == 0 ? 0 : caret; // the Down key can move `caret` into the placeholder
-    const Vector2 corner = label->textCorner(), from = corner + layout.caret(at);
-    const Vector2 to = corner + layout.caret(at + composed);
-    const Vector2 end = corner + layout.caret(at + (composed > 0 ? Input::composingCaret() : 0));
+    const Vector2 corner = label->textCorner(), from = corner + layout.caret(caret);
+    const Vector2 to = corner + layout.caret(caret + composed);
+    const Vector2 end = corner + layout.caret(caret + (composed > 0 ? Input::composingCaret() : 0));
     const Rect line = {end.x - 1, end.y + high * 0.1f, 2, high * 0.8f};
     const bool blinks = std::fmod(realTime() - blinksSince, 1.0) < 0.55;
     mark(caretLine, blinks ? std::optional(line) : std::nullopt);

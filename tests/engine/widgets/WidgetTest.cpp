@@ -292,6 +292,17 @@ TEST_F(Writing, LimitsCharactersAndSupportsInputMethods) {
     EXPECT_EQ(label->text, "Your name");
 }
 
+TEST_F(Writing, KeepsTheCaretOutOfThePlaceholder) {
+    input->manyLines = true;
+    input->placeholder = "Your\nname";
+    tap({});
+    press(Key::Down);
+    Input::feedText("ab");
+    frame();
+    press(Key::Backspace);
+    EXPECT_EQ(input->text(), "a");
+}
+
 TEST_F(Writing, MovesTheCaretAsItIsSeen) {
     input->limit = 0;
     input->set("אבג");
