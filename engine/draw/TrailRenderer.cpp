@@ -14,8 +14,8 @@ void TrailRenderer::onLateFrame() {
     while (!points.empty() && now - points.back().time > duration) points.pop_back();
     Vector3 place = transform().position();
     if (points.empty() || distance(points.front().place, place) >= step) points.push_front({place, now});
-    // Until the object moves by at least `step` within one frame, the trail is a single point at the object.
-    if (points.size() == 1) points.front() = {place, now};
+    // While the object rests, the point below it stays new: the trail begins there when the object moves on.
+    else if (points.front().place == place) points.front().time = now;
 }
 
 void TrailRenderer::onDisabled() {

@@ -162,6 +162,19 @@ TEST_F(Effects, DrawParticlesTrailsLinesAndTexts) {
     EXPECT_LT(light(160, 20), 0.6f);
 }
 
+TEST_F(Effects, TrailsFollowSlowObjectsUntilTheyRest) {
+    auto& trail = make<TrailRenderer>("glow", {});
+    trail.startWidth = 0;
+    const auto length = [&] { return trail.bounds().size().x; };
+    for (int i = 0; i < 60; i++) {
+        trail.transform().setPosition({static_cast<float>(i) * 0.01f, 0, 0});
+        World::frame(1.0 / 60);
+    }
+    EXPECT_NEAR(length(), 0.3f, 0.06f); // 0.6 metres per second, for half a second
+    World::run(60);
+    EXPECT_EQ(length(), 0);
+}
+
 TEST_F(Effects, SignsAreReadFromTheirFront) {
     Camera& camera = World::make("Camera").add<Camera>();
     Object& board = World::make("Sign");
