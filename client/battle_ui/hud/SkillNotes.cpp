@@ -1,5 +1,7 @@
 #include "client/battle_ui/hud/SkillNotes.h"
 
+#include <algorithm>
+
 #include "client/battle/PlayerController.h"
 #include "client/battle/Skill.h"
 #include "client/battle/blows/AnnouncedBlows.h"
@@ -9,6 +11,9 @@
 #include "engine/widgets/Localization.h"
 
 namespace game::SkillNotes {
+
+// Stored as the number of casts if "_Note" was shown, but no cast counts yet. With 0, "_Note" would be shown again.
+static constexpr int onlyExplained = -1;
 
 // The texts that explain an enemy's skill, and how often the player has seen the skill.
 struct Known {
@@ -35,7 +40,7 @@ std::string onCast(const Skill& skill) {
     if (!known.Has("_Note") && !known.Has("_Spared")) return "";
     const int before = known.Casts();
     // Counts up to 2, so that onStopped can tell the first cast from later casts.
-    if (before < 2) known.SetCasts(before + 1);
+    if (before < 2) known.SetCasts(std::max(before, 0) + 1);
     return before == 0 && known.Has("_Note") ? localized(known.name + "_Note") : "";
 }
 
@@ -44,7 +49,8 @@ std::string onStopped(const Skill& skill, bool hasRoom) {
     const int seen = known.Casts() - (skill.inSkillAction || isNamedBefore(skill) ? 1 : 0);
     if (!known.Has("_Spared") || seen > 0) return "";
     if (!hasRoom) {
-        if (!known.Has("_Note")) known.SetCasts(0);
+        // The stopped cast doesn't count, so that "_Spared" can appear after the next one.
+        known.SetCasts(known.Has("_Note") && known.Casts() != 0 ? onlyExplained : 0);
         return "";
     }
     known.SetCasts(2);

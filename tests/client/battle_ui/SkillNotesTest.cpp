@@ -37,6 +37,17 @@ TEST_F(SkillNotesTest, TellLaterWhatThereWasNoRoomFor) {
     EXPECT_EQ(SkillNotes::onStopped(skill), "Phew");
 }
 
+TEST_F(SkillNotesTest, TellLaterWhatThereWasNoRoomForAfterAnExplanation) {
+    Skill& skill = *fighter().skills[0];
+    give(skill);
+    Localization::merge("KEY,English\nText_SkillDesc_" + skill.GetSkillDesc()->SkillName + "_Note,Beware\n");
+    skill.inSkillAction = true;
+    EXPECT_EQ(SkillNotes::onCast(skill), "Beware");
+    EXPECT_EQ(SkillNotes::onStopped(skill, false), "");
+    EXPECT_EQ(SkillNotes::onCast(skill), "");
+    EXPECT_EQ(SkillNotes::onStopped(skill), "Phew");
+}
+
 TEST_F(SkillNotesTest, ButtonsKnowWhatASkillCosts) {
     Skill& single = *fighter().skills[0];
     single.TargetCount = 1;
