@@ -49,7 +49,8 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
         part->object().show(isUsed);
         if (isUsed) part->name = sign.isBeingStopped ? "icon.check" : sign.icon;
-        part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0));
+        // The finger of "icon.hand" points to the lower right. Turned, it points down at the unit.
+        part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? -45 : 0));
         if (!isStatus) part->color = sign.IsRank() && !sign.IsForbidden() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {
