@@ -19,7 +19,7 @@ void ArenaDefenceScript::Initialize(Shared<ArenaInfomation> info) {
 Task<> ArenaDefenceScript::InitializeProcess() {
     BusySign busy;
     setShown(defenceContainer, false);
-    const ListOf<ArenaOpponentInformation> attacks = co_await UserDataManager::Instance->arena().GetArenaDefenceList();
+    const ListOf<ArenaOpponentInformation> attacks = co_await user().arena().GetArenaDefenceList();
     setShown(defenceContainer, true);
     clearSlots(slotList);
     if (attacks)

@@ -62,8 +62,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
                            dynamic_cast<ArenaOpponentDefenceSlot*>(entry.get()) != nullptr};
     const auto index = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get) - OpponentList.begin();
     const bool isListed = index < std::ssize(OpponentList); // false for attackers, who are in another list
-    const auto [party, heroes] =
-        co_await UserDataManager::Instance->arena().GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
+    const auto [party, heroes] = co_await user().arena().GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
     if (!party || !heroes) co_return;
     if (!hasFighters(*party, *heroes)) {
         co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
@@ -78,13 +77,13 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
                        .stage = static_cast<int>(tier),
                        .difficulty = DUNGEON_DIFFICULTY::EASY,
                        .function_enter = [tier, chosen](Shared<Party> own) {
-                           if (own) UserDataManager::Instance->start(EnterDelegate(tier, chosen, own));
+                           if (own) user().start(EnterDelegate(tier, chosen, own));
                        }});
 }
 
 // Loads the opponent's party again, because he may have changed it in the meantime, and begins the fight.
 Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> own) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     player.GetParty(PARTY_TYPE::ARENA_OFFENSE);
     const auto [party, heroes] = co_await player.arena().GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
     const bool isKnown = party && heroes;
@@ -111,8 +110,7 @@ void ArenaScript::OnBattleDefenseStats(ArenaOpponentUserSlot* entry) {
 Task<> ArenaScript::ShowStatistics(int64_t battle, bool isDefence) {
     if (bReplayReporting) co_return;
     const During openingReplay(bReplayReporting);
-    const std::string text =
-        (co_await UserDataManager::Instance->arena().GetArenaReplayData(isDefence, battle)).value_or("");
+    const std::string text = (co_await user().arena().GetArenaReplayData(isDefence, battle)).value_or("");
     if (!battleReportScript || !showStoredReport(*battleReportScript, text, isDefence))
         co_await MessageBox::Tell("Text_Err_ReplayData");
 }

@@ -40,7 +40,7 @@ void ArenaRankScript::OnProcessRanks(ARENA_RANK_TYPE type) {
 
 Task<> ArenaRankScript::ProcessRanks() {
     const BusySign busy;
-    const auto rows = co_await UserDataManager::Instance->arena().GetArenaUserRank(currentRankType, 0);
+    const auto rows = co_await user().arena().GetArenaUserRank(currentRankType, 0);
     if (rows) ranks = *rows;
     ShowRanks();
     setShown(rankerContainer, true);

@@ -15,7 +15,7 @@ namespace game {
 
 void ArenaRankerSlot::Initialize(int rank, const Shared<ArenaOpponentInformation>& ranker) {
     currentInfo = ranker;
-    const auto& player = UserDataManager::Instance->userinfo;
+    const auto& player = user().userinfo;
     setShown(own, player && player->pzguid == ranker->pzguid);
     setTexture(Face, LoadFaceIcons().GetFace(faceOf(*leaderRecord(ranker->leader_vnum, ranker->leader_cnum))));
     for (size_t i = 0; i < tierSprites.size(); i++)

@@ -66,9 +66,9 @@ static void hideScores(const ArenaResultScript::TeamInformation& team) {
 }
 
 void ArenaResultScript::ShowOwnSide(const ArenaResultInfomation* result) {
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    setText(myTeamInfo.userLevel, format("Lv.{0}", user.level));
-    setName(myTeamInfo.userNickName, user.username);
+    const UserInfo& self = *user().userinfo;
+    setText(myTeamInfo.userLevel, format("Lv.{0}", self.level));
+    setName(myTeamInfo.userNickName, self.username);
     if (!result) return hideScores(myTeamInfo);
     const int bonus = result->bonus_score;
     const std::string score = UtilFunctions::GetMoneyUnit(result->my_score_next - bonus);
@@ -115,7 +115,7 @@ void ArenaResultScript::AddHeroSlot(const TeamInformation& team, const Shared<Ch
 
 void ArenaResultScript::ShowHeroes(const ResultPendingInfo& info) {
     constexpr size_t partySize = 5;
-    const auto& owned = UserDataManager::Instance->charInfo;
+    const auto& owned = user().charInfo;
     const Battle* battle = Battle::Current();
     clearSlots(heroSlots);
     for (size_t i = 0; i < partySize; i++) {
@@ -160,7 +160,7 @@ void ArenaResultScript::ShowRewards(const ResultScript::Outcome& outcome, WORLD_
     const Ref<Object>& anchor = isWar ? rewardAnchorForGuildWarBattle : rewardAnchorForArena;
     if (rewardScrollView && anchor) rewardScrollView->transform().setPosition(anchor->transform().position());
 
-    const bool hasGuild = UserDataManager::Instance->userinfo->guildId != 0;
+    const bool hasGuild = user().userinfo->guildId != 0;
     setShown(guildScoreContainer, hasGuild && reward.GuildContribution != 0);
     setText(guildScoreLabel, localized("Text_ArenaResult_GuildScore", reward.GuildContribution));
     with(rewardScrollView, [](ScrollView& view) {
@@ -232,7 +232,7 @@ static void removeOpponents() {
 }
 
 static void enterArenaTwoBattle(const Shared<Party>& party) {
-    if (party) UserDataManager::Instance->start(UtilFunctions::BattleProcess(party));
+    if (party) user().start(UtilFunctions::BattleProcess(party));
 }
 
 void ArenaResultScript::OnArenaTwoRestart() {

@@ -20,7 +20,7 @@ namespace game {
 
 void ArenaRewardsInfoScript::Initialize(bool inGame) {
     bInGame = inGame;
-    const auto& info = UserDataManager::Instance->arenaInfomation;
+    const auto& info = user().arenaInfomation;
     const size_t tab = info ? static_cast<size_t>(std::max(0, static_cast<int>(info->grade) - 1)) : 0;
     if (tab >= arenaKindToggles.size() || !arenaKindToggles[tab]) return;
     Toggle& toggle = *arenaKindToggles[tab];

@@ -76,8 +76,8 @@ Task<> ArenaScript::Load(bool isAutomatic) {
     {
         BusySign busy;
         if (!arenaInfo) ShowNothing();
-        hasBeatenAll = co_await UserDataManager::Instance->arena().GetArenaInfo({}, isAutomatic);
-        auto& answer = UserDataManager::Instance->arenaInfomation; // null if the server has refused
+        hasBeatenAll = co_await user().arena().GetArenaInfo({}, isAutomatic);
+        auto& answer = user().arenaInfomation; // null if the server has refused
         if (!answer && arenaInfo) {
             answer = arenaInfo;
             co_return;
@@ -104,9 +104,9 @@ Task<> ArenaScript::Load(bool isAutomatic) {
 }
 
 void ArenaScript::ShowLevelAndHonour() {
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    setText(MyInfoContainer.LevelLavel, format("Lv.{0}", user.level));
-    setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(user.honor));
+    const UserInfo& self = *user().userinfo;
+    setText(MyInfoContainer.LevelLavel, format("Lv.{0}", self.level));
+    setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(self.honor));
 }
 
 // Shows the medal for a rank: the child "Rank1", "Rank2" or "Rank3" of the entry's object "Rank".
@@ -139,7 +139,7 @@ static std::string rankText(int64_t rank, std::optional<double> percent) {
 
 void ArenaScript::ShowOwnInfo() {
     const ArenaInfomation& info = *arenaInfo;
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    const UserInfo& self = *user().userinfo;
     const CMyInfoContainers& own = MyInfoContainer;
     ShowFace();
     start(ShowFigures());
@@ -155,7 +155,7 @@ void ArenaScript::ShowOwnInfo() {
             info.prev_grade == ARENA_TIER::UNRANK
                 ? localized("Text_League_NothingRanking")
                 : localized("Text_League_TierAndRank", tierName(info.prev_grade), info.prev_rank));
-    setName(own.NameLabel, user.username);
+    setName(own.NameLabel, self.username);
     setText(own.LeagueLabel, tierName(info.grade));
     for (size_t i = 0; i < own.LeagueICONTex.size(); i++)
         setShown(own.LeagueICONTex[i], static_cast<int>(i) == static_cast<int>(info.grade) - 1);
@@ -163,14 +163,14 @@ void ArenaScript::ShowOwnInfo() {
 }
 
 void ArenaScript::ShowGuild() {
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    const FriendGuidlInfo guild = {user.guildEmblem, user.guildName.value_or("")};
-    showGuild(user.guildId, user.guildId != 0 ? &guild : nullptr, MyInfoContainer.NoGuildObj, MyInfoContainer.GuildName,
+    const UserInfo& self = *user().userinfo;
+    const FriendGuidlInfo guild = {self.guildEmblem, self.guildName.value_or("")};
+    showGuild(self.guildId, self.guildId != 0 ? &guild : nullptr, MyInfoContainer.NoGuildObj, MyInfoContainer.GuildName,
               MyInfoContainer.GuildMark);
 }
 
 void ArenaScript::ShowFace() {
-    const auto& player = *UserDataManager::Instance;
+    const auto& player = user();
     faceLeaderHeroID = player.userinfo->leaderHeroID;
     const auto leader = ownHero(faceLeaderHeroID);
     setTexture(MyInfoContainer.FaceTex, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);
@@ -178,7 +178,7 @@ void ArenaScript::ShowFace() {
 
 // Shows the player's leader and another hero of his party. The leader cheers once his figure has loaded.
 Task<> ArenaScript::ShowFigures() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     Object* scenery = guests ? guests->shown() : nullptr;
     if (!scenery || !player.charInfo) co_return;
     auto show = [&](const char* spot, int64_t hero) {
@@ -202,8 +202,8 @@ Task<> ArenaScript::ShowFigures() {
 // ---- Each frame ----
 
 void ArenaScript::onFrame() {
-    const auto& user = UserDataManager::Instance->userinfo;
-    if (user && faceLeaderHeroID != user->leaderHeroID) ShowFace();
+    const auto& self = user().userinfo;
+    if (self && faceLeaderHeroID != self->leaderHeroID) ShowFace();
     ShowRenewal();
     ShowVictories();
     // Reloads the screen on a new day, which may begin a new week with a reward for the last week and a new ranking.
@@ -262,13 +262,13 @@ Task<> ArenaScript::Refresh() {
     const DateTime due = arenaInfo->nextRefreshTime;
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
     if (bRefresh || arenaInfo->nextRefreshTime != due) co_return; // new opponents have come in the meantime
-    if (UserDataManager::Instance->userinfo->cash < tier->ResetCash) {
+    if (user().userinfo->cash < tier->ResetCash) {
         co_await MessageBox::Tell("Text_NotEnoughGem");
         co_return;
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->arena().RefreshArenaOpponents();
+        co_await user().arena().RefreshArenaOpponents();
     }
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Refresh);
     lastOpponent = 0;
@@ -289,9 +289,9 @@ Task<> ArenaScript::Reward() {
     if (isPaying || !arenaInfo) co_return;
     const During paying(isPaying);
     const ARENA_TIER present = arenaInfo->grade;
-    const auto [season, reward] = co_await UserDataManager::Instance->arena().GetArenaReward();
+    const auto [season, reward] = co_await user().arena().GetArenaReward();
     if (!reward) co_return; // GetArenaReward has shown the reason already
-    const auto& news = UserDataManager::Instance->lobbyNewInfo;
+    const auto& news = user().lobbyNewInfo;
     setShown(receiveRewardBtn, news && news->arenaReward); // the button stays if another week's reward is waiting
     if (rewardsIn(*reward).empty()) {
         co_await MessageBox::Tell("Text_League_NoReward");

@@ -37,7 +37,7 @@ Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
     if (!GetUIRoot()) co_return log::error("[UtilFunctions.BattleProcess]uiRoot is null");
     EnterStageScript* loader = PartyScript::MakeLoader();
     if (!loader) co_return log::error("UtilFunctions.worldmapScript or battleHud is null");
-    loader->InitializeArenaTwo(enterParty, UserDataManager::Instance->charInfo, opponent, opponentHeroes,
+    loader->InitializeArenaTwo(enterParty, user().charInfo, opponent, opponentHeroes,
                                localized("Text_ArenaTwo_Opponent"));
 }
 

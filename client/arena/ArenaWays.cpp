@@ -26,8 +26,7 @@ static const LobbyWay arena({.open = "OpenArena",
                              .records = LobbyWay::OnShow,
                              .from = LobbyWay::Dungeons,
                              .shortcut = {QUEST_SHORTCUT::ARENA_OFFENSE, Tutorial::LOCK_CATEGORY::ARENA},
-                             .badge = {&WorldMapScript::DungeonNotify,
-                                       [] { return UserDataManager::Instance->HAS_ARENA_REWARD(); }}});
+                             .badge = {&WorldMapScript::DungeonNotify, [] { return user().HAS_ARENA_REWARD(); }}});
 
 static const LobbyWay worldBoss({.open = "OpenWorldBoss",
                                  .close = {"CloseWorldBoss", CloseWorldBoss},

@@ -57,7 +57,7 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     neighbour.stop();
     const Guard done([this] { bInitialized = true; });
     const BusySign busy; // until the page has loaded, buttons do nothing
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (!player.userinfo) co_await player.account().Login("", true, {}, {});
     const auto [entries, pages] =
         co_await player.arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, page, PageLength);
@@ -78,8 +78,7 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
 Task<> HallOfArenaScript::ShowNeighbour() {
     const int next = Page + 1;
     const auto [entries, pages] =
-        co_await UserDataManager::Instance->arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, next,
-                                                                   PageLength);
+        co_await user().arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, next, PageLength);
     if (entries && !entries->empty()) co_await InitModel(SpotOf(next * PageLength), entries->front());
 }
 
@@ -243,7 +242,7 @@ void HallOfArenaScript::SetUserInformation(const HallOfHonorInformation& entry) 
     setText(DateLabel, MakeDateString(entry.date));
     setShown(UnRankContainer, entry.tier == ARENA_TIER::UNRANK);
     setShown(UserInfoContainer, entry.pzguid != 0);
-    setShown(BattleButton, entry.pzguid != 0 && entry.pzguid != UserDataManager::Instance->userinfo->pzguid);
+    setShown(BattleButton, entry.pzguid != 0 && entry.pzguid != user().userinfo->pzguid);
     if (entry.pzguid == 0) return;
     with(UserSlot, [&](ArenaOpponentUserSlot& slot) {
         slot.Initialize(make<HallOfHonorInformation>(entry));
@@ -308,7 +307,7 @@ void HallOfArenaScript::EnterBattle(const HallOfHonorInformation& opponent, cons
         heroes->set(hero->id, hero);
     }
     auto& loader = World::make("EnterStageScript_Inst").add<EnterStageScript>();
-    loader.InitializeFriendBattle(party, UserDataManager::Instance->charInfo,
+    loader.InitializeFriendBattle(party, user().charInfo,
                                   make<Party>(opponent.partyLeader, std::vector(heroIds.begin(), heroIds.end())),
                                   heroes, opponent.name);
     loader.SetEventReciever(findObject(PartyScreen::panel));

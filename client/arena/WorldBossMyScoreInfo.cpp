@@ -15,7 +15,7 @@ namespace game {
 
 void WorldBossMyScoreInfo::Initialize(int64_t rank, float percent, int64_t score, int64_t best) {
     auto valueOr = [](int64_t value) { return value <= 0 ? "-" : UtilFunctions::GetMoneyUnit(value); };
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     setText(Ranking, valueOr(rank));
     setText(RankingPercent, rank > 0 ? format("({0:F1}%)", percent) : "");
     setText(currentScore, valueOr(score));

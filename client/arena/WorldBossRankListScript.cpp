@@ -65,8 +65,7 @@ void WorldBossRankListScript::Choose(RankListMode mode) {
 Task<> WorldBossRankListScript::RefreshProcess() {
     const FailureNotice failure;
     std::optional<BusySign> busy(std::in_place);
-    const auto [own, rows] =
-        co_await UserDataManager::Instance->arena().GetWorldBossRankList(BossInfo->boss_id, enumText(ListMode), 0);
+    const auto [own, rows] = co_await user().arena().GetWorldBossRankList(BossInfo->boss_id, enumText(ListMode), 0);
     busy.reset();
     if (!own) co_return co_await failure.Tell("Text_WorldBoss_NoRanking");
     if (rows) RankInfoList = *rows;
@@ -82,8 +81,7 @@ Task<> WorldBossRankListScript::RefreshProcess() {
 
 Task<> WorldBossRankListScript::ShowMyScore() {
     const auto [own, rows] =
-        co_await UserDataManager::Instance->arena().GetWorldBossRankList(BossInfo->boss_id,
-                                                                         enumText(WORLD_BOSS_CURRENT_RANK), 0);
+        co_await user().arena().GetWorldBossRankList(BossInfo->boss_id, enumText(WORLD_BOSS_CURRENT_RANK), 0);
     if (!own || !MyScore) co_return;
     MyScore->object().show();
     MyScore->Initialize(own->Rank, static_cast<float>(own->Rank_percent), own->currentScore, own->MaxScore);

@@ -41,7 +41,7 @@ Task<> WorldBossResultScript::InitProcess(Shared<UserPlayData> playData) {
     const auto& tables = GameDataTable::Instance();
     const auto stages = tables.GetDungeonInfos(WORLD_TYPE::WORLDBOSS);
     if (stages.empty()) co_return log::error("Not Find WorldBoss Info");
-    const int guildScore = UserDataManager::Instance->userinfo->guildId != 0 ? stages.front().losePoint : 0;
+    const int guildScore = user().userinfo->guildId != 0 ? stages.front().losePoint : 0;
     setShown(GuildScore, guildScore != 0);
     const ResultPendingInfo& info = *ResultInfo;
     setKey(battleSceneName, tables.GetStageName(info.world, info.Act, info.Stage, info.difficult));

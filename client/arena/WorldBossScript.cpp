@@ -33,7 +33,7 @@ constexpr int maxEntries = Constants::WORLDBOSS_ENTER_MAXKEY;
 void WorldBossScript::Initialize() { start(InitializePorcess()); }
 
 bool WorldBossScript::IsInspectionDungeon() {
-    const auto& days = UserDataManager::Instance->worldBossInspectionDay;
+    const auto& days = user().worldBossInspectionDay;
     const DateTime now = UserDataManager::Now();
     return !days || (now.hour() == 0 && std::ranges::count(*days, static_cast<int>(now.weekday())) > 0);
 }
@@ -48,7 +48,7 @@ Task<> WorldBossScript::InitializePorcess() {
     WorldBossInfo = nullptr;
     {
         const BusySign busy;
-        const auto [isKnown, info] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
+        const auto [isKnown, info] = co_await user().arena().GetWorldBossInfo();
         if (isKnown) WorldBossInfo = info;
     }
     if (!WorldBossInfo) co_return OnClose(); // GetWorldBossInfo has shown the reason already
@@ -70,7 +70,7 @@ void WorldBossScript::onFrame() {
 }
 
 Task<> WorldBossScript::Renew() {
-    const auto [isKnown, info] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
+    const auto [isKnown, info] = co_await user().arena().GetWorldBossInfo();
     if (!isKnown || info->boss_id == 0) co_return;
     WorldBossInfo = info;
     ShowState();
@@ -87,7 +87,7 @@ Task<> WorldBossScript::ShowBoss() {
 }
 
 void WorldBossScript::ShowRemainTime() {
-    const auto& player = *UserDataManager::Instance;
+    const auto& player = user();
     setShown(remainTime, player.NextWorldBossDay().has_value());
     setText(remainTime, UtilFunctions::MakeRemainTimeStr(player.WORLD_BOOS_REMAIN()));
 }
@@ -113,7 +113,7 @@ void WorldBossScript::ShowState() {
 void WorldBossScript::ShowPrize() {
     const bool hasFought = WorldBossInfo->MyScore > 0;
     setText(promise, localized(hasFought ? "Text_WorldBoss_AtLeast" : "Text_WorldBoss_FightFor"));
-    const auto prize = worldBossPromise(*UserDataManager::Instance);
+    const auto prize = worldBossPromise(user());
     for (size_t i = 0; i < prizes.size(); i++) {
         setShown(prizes[i], i < prize.size());
         if (prizes[i] && i < prize.size()) prizes[i]->Initialize(prize[i].reward, prize[i].value0, prize[i].value1);
@@ -139,8 +139,7 @@ Task<> WorldBossScript::GetRewardProcess() {
     const During takingReward(isTakingReward);
     const FailureNotice failure;
     std::optional<BusySign> busy(std::in_place);
-    const auto [isGiven, rank, percent, score] =
-        co_await UserDataManager::Instance->arena().GetWorldBossReward(WorldBossInfo->boss_id);
+    const auto [isGiven, rank, percent, score] = co_await user().arena().GetWorldBossReward(WorldBossInfo->boss_id);
     busy.reset();
     if (!isGiven) co_return co_await failure.Tell("Text_WorldBoss_RewardFailed");
     const std::string text = rank > 0 ? localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(score),
@@ -180,7 +179,7 @@ Task<> WorldBossScript::StartEnterWorldBoss() {
         co_await MessageBox::Tell("Text_WorldBoss_EnterFail");
         co_return;
     }
-    if (strongestHeroes(*UserDataManager::Instance->charInfo, {.places = worldBossPlaces}).size() < worldBossPlaces) {
+    if (strongestHeroes(*user().charInfo, {.places = worldBossPlaces}).size() < worldBossPlaces) {
         co_await MessageBox::Tell(localized("Text_WorldBoss_FewHeroes", worldBossPlaces));
         co_return;
     }

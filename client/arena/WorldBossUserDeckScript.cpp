@@ -29,8 +29,7 @@ Task<> WorldBossUserDeckScript::InitProcess(int64_t player) {
     const BusySign busy;
     IsDataInit = false;
     partyList.clear();
-    const auto [parties, heroes] =
-        co_await UserDataManager::Instance->arena().GetWorldBossPartyInfo(BossInfo->boss_id, player, PrevRank);
+    const auto [parties, heroes] = co_await user().arena().GetWorldBossPartyInfo(BossInfo->boss_id, player, PrevRank);
     characterDic = heroes;
     if (parties)
         for (auto& party : *parties)

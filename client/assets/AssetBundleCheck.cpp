@@ -16,7 +16,7 @@ namespace game {
 // ---- Checking all downloaded bundles ----
 
 static void writeClientLog(const std::string& problems) {
-    if (UserDataManager::Instance) UserDataManager::Instance->WriteLog(problems, "WRONG_DOWNLOAD_FILES");
+    if (UserDataManager::Instance) user().WriteLog(problems, "WRONG_DOWNLOAD_FILES");
 }
 
 // Returns what is wrong with a stored bundle as a line for the log, or an empty text.

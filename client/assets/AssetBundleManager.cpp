@@ -34,13 +34,13 @@ AssetBundleManager& AssetBundleManager::Instance() {
 static constexpr const char* pagePlatform = "WINDOWS";
 
 std::string AssetBundleManager::csUrl() {
-    auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
+    auto self = UserDataManager::Instance ? user().userinfo : nullptr;
     return formatLeniently(ServerInfo::Current().CSFormat,
-                           {pagePlatform, GameVersion::MakeString(), user ? publicId(*user) : ""});
+                           {pagePlatform, GameVersion::MakeString(), self ? publicId(*self) : ""});
 }
 std::string AssetBundleManager::couponUrl() {
-    auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
-    return formatLeniently(ServerInfo::Current().CouponFormat, {pagePlatform, user ? user->pzguid : 0});
+    auto self = UserDataManager::Instance ? user().userinfo : nullptr;
+    return formatLeniently(ServerInfo::Current().CouponFormat, {pagePlatform, self ? self->pzguid : 0});
 }
 std::string AssetBundleManager::storeCd() {
     const std::string& store = ServerInfo::Current().storeCd;

@@ -115,7 +115,7 @@ Task<> TitleScript::LoginProcess() {
         loggedIn = co_await Login();
     }
     start(StatusAway());
-    const bool bFirstLogin = UserDataManager::Instance->userinfo->username.empty();
+    const bool bFirstLogin = user().userinfo->username.empty();
     if (bFirstLogin && nicknameBox) {
         nicknameBox->show();
         co_await nextFrame();
@@ -127,8 +127,7 @@ Task<> TitleScript::LoginProcess() {
 
 Task<bool> TitleScript::Login() {
     WorldMapScript::EndVisit(); // the player may have come here from another player's town
-    const bool accepted =
-        co_await UserDataManager::Instance->account().Login(Platform::facts().model, bGuestMode, testID);
+    const bool accepted = co_await user().account().Login(Platform::facts().model, bGuestMode, testID);
     hasLoggedIn |= accepted;
     co_return accepted;
 }
@@ -153,7 +152,7 @@ Task<> TitleScript::SetNickname(std::string nickname) {
         co_await MessageBox::Tell("Text_TypeNickname");
     } else if (!isName(nickname)) { // checked here, since some servers accept any name
         co_await MessageBox::Tell("Text_NickName_Error");
-    } else if (co_await UserDataManager::Instance->account().SetNickname(nickname)) {
+    } else if (co_await user().account().SetNickname(nickname)) {
         setShown(nicknameBox, false);
         co_return;
     }
@@ -165,7 +164,7 @@ Task<> TitleScript::StartCheckUnregister() {
     const std::string place = ServerInfo::Current().GameServer.empty() ? "_Device" : "";
     const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm" + place, "Text_Cancel", "Text_Unregister");
     if (stays || !co_await Login()) co_return; // without a login the server would not know whose account it is
-    const bool isDeleted = co_await UserDataManager::Instance->account().Unregister();
+    const bool isDeleted = co_await user().account().Unregister();
     co_await MessageBox::Tell(isDeleted ? "Text_Unregistered" + place : "Error_Refused");
     if (!isDeleted) co_return;
     World::quit();
@@ -184,8 +183,8 @@ static int dueOpening(bool bFirstLogin) {
         return 1;
     }
     // The stored stage may belong to another account, so it only counts for a player without experience.
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    return user.level == 1 && user.exp == 0 ? PlayerPrefsScript::GetInt(StoredKeys::OpeningStage) : 0;
+    const UserInfo& self = *user().userinfo;
+    return self.level == 1 && self.exp == 0 ? PlayerPrefsScript::GetInt(StoredKeys::OpeningStage) : 0;
 }
 
 static bool playOpening(Object* panel, int stage) {

@@ -89,7 +89,7 @@ Task<> TitleScript::StartUp() {
 
 Task<bool> TitleScript::MayDownload() {
     bool needsUpdate = false;
-    co_await UserDataManager::Instance->account().CheckVersion(tiedToTask([&](bool needed) { needsUpdate = needed; }));
+    co_await user().account().CheckVersion(tiedToTask([&](bool needed) { needsUpdate = needed; }));
     if (!needsUpdate) {
         co_await StatusAway();
         log::info("version alright!");

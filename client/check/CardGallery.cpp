@@ -152,7 +152,7 @@ Card& addCard(Grid& grid) {
 
 // Gives the player's first hero two items that complete a set, which makes their cards glow. Returns one of the two.
 Shared<NewItemInformation> wornItem() {
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     auto& hero = *player.charInfo->begin()->second;
     Shared<NewItemInformation> item;
     for (int piece = 0; piece < 2; piece++) {

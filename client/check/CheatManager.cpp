@@ -32,8 +32,8 @@ Task<> CheatManager::CheatProcess() {
     std::array<std::string, 4> cheatKey;
     for (size_t i = 0; i < std::min(cheatKey.size(), Values.size()); i++) cheatKey[i] = Values[i]->input->text();
     if (cheatType != CHEAT_TYPE::NONE)
-        co_await UserDataManager::Instance->account().TestSetup(enumText(cheatType), cheatKey[0], cheatKey[1],
-                                                                cheatKey[2], cheatKey[3], {});
+        co_await user().account().TestSetup(enumText(cheatType), cheatKey[0], cheatKey[1], cheatKey[2], cheatKey[3],
+                                            {});
     Onclose();
 }
 

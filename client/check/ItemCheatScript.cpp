@@ -32,7 +32,7 @@ void ItemCheatScript::BuildCheat() {
     start(CheatProcess("itembuild" + std::to_string(level), values));
 }
 
-Task<> ItemCheatScript::Reload() { co_await UserDataManager::Instance->items().GetItems(); }
+Task<> ItemCheatScript::Reload() { co_await user().items().GetItems(); }
 
 void ItemCheatScript::RefreshScreen() {
     if (auto* screen = object().above<HeroEquipmentScript>()) screen->AccessRefreshItem();

@@ -46,7 +46,7 @@ static Task<> showNextRaid(WorldMapScript& lobby) {
 static void chooseNextRaid() {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return;
-    if (UserDataManager::Instance->userinfo->guildId == 0) MessageBox::Tell("Text_NoGuildMember");
+    if (user().userinfo->guildId == 0) MessageBox::Tell("Text_NoGuildMember");
     else lobby->start(showNextRaid(*lobby));
 }
 static void openBoard() {

@@ -17,7 +17,7 @@ static std::vector<Shared<T>> valuesOf(const ById<T>& things) {
 }
 
 void PlainLists::Initialize() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     for (auto& list : heroes) list->Initialize(valuesOf(player.charInfo));
     if (mails) mails->UpdateGrid(valuesOf(player.mailInfos));
 }

@@ -124,7 +124,7 @@ void PopupGallery::OnOpen(Button* button) {
         InfoPopup::Open(loadTemplate(name))->send("Initialize", about);
     };
     const auto heroPopup = [&](const HeroPopupInfo& info) { popup("boxes/HeroPopup", info); };
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     const std::map<std::string, std::function<void()>> popups = {
         {"LevelUp", [&] { player.hasUserLevelUpEvent = true, player.ShowUserLevelUpResult(); }},
         {"LevelGifts", [&] { player.userinfo->level = 45, CreateLevelUpRewardPanel(true); }},

@@ -23,7 +23,7 @@ void RuneCheatScript::OnGradeButton(Toggle& toggle) {
 // the grade that are chosen in the panel are not sent.
 void RuneCheatScript::BuildCheat() { start(CheatProcess("rune", {"10000", enumText(runeType), "10", "0"})); }
 
-Task<> RuneCheatScript::Reload() { co_await UserDataManager::Instance->items().GetRunes(); }
+Task<> RuneCheatScript::Reload() { co_await user().items().GetRunes(); }
 
 void RuneCheatScript::RefreshScreen() {
     auto* screen = object().above<HeroRuneScript>();

@@ -73,8 +73,8 @@ void DungeonListBaseSlot::ShowDifficulty(PROPERTY_TYPE element) {
 }
 
 void DungeonListBaseSlot::ShowProgress() {
-    const auto progress = UserDataManager::Instance->GetStageInfo(dungeonData.world, dungeonData.act, dungeonData.stage,
-                                                                  dungeonData.difficulty);
+    const auto progress =
+        user().GetStageInfo(dungeonData.world, dungeonData.act, dungeonData.stage, dungeonData.difficulty);
     setShown(disable, !progress);
     setShown(lockBtn, !progress);
     setShown(clear, progress && progress->clear);

@@ -46,8 +46,7 @@ static const LobbyWay souls({.open = "OpenSoulDungeon",
                              .menu = ECurrentMenu::Soul,
                              .from = LobbyWay::Dungeons,
                              .shortcut = {QUEST_SHORTCUT::SOUL, Tutorial::LOCK_CATEGORY::SOUL_DUNGEON},
-                             .badge = {&WorldMapScript::DungeonNotify,
-                                       [] { return UserDataManager::Instance->CAN_PLAY_SOULDUNGEON(); }}});
+                             .badge = {&WorldMapScript::DungeonNotify, [] { return user().CAN_PLAY_SOULDUNGEON(); }}});
 
 static const LobbyWay guerilla({.open = "OpenGuerillaDungeon",
                                 .show = "ShowGuerillaDungeon",

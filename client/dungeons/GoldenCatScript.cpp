@@ -21,8 +21,8 @@ void GoldenCatScript::Initialize() { loading = start(IntializeProcess()); }
 
 Task<> GoldenCatScript::IntializeProcess() {
     const BusySign busy;
-    const UserDataManager& player = *UserDataManager::Instance;
-    co_await UserDataManager::Instance->world().GetWorldInfo(WORLD_TYPE::GOLDENCAT);
+    const auto& player = user();
+    co_await user().world().GetWorldInfo(WORLD_TYPE::GOLDENCAT);
     closeTime = DateTime::min();
     places.Clear();
     for (auto& stage : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GOLDENCAT)) {

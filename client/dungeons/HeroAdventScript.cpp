@@ -37,7 +37,7 @@ Task<> HeroAdventScript::InitializeProcess() {
     for (auto& source : {SlotBase, actToggleTemplate}) setShown(source, false);
     ClearMenus();
 
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await player.account().UpdateInfo();
     co_await player.world().GetWorldInfo(WORLD_TYPE::ADVENT);
     co_await player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
@@ -58,7 +58,7 @@ void HeroAdventScript::onFrame() {
 }
 
 bool HeroAdventScript::CheckHeroAdventDungeon() {
-    if (UserDataManager::Instance->IS_HEROADVENT()) return true;
+    if (user().IS_HEROADVENT()) return true;
     MessageBox::Tell("Text_HeroAdvent_Closed");
     bInitializeing = false;
     ToLobby();
@@ -71,8 +71,7 @@ std::vector<int> HeroAdventScript::ReadActs() {
     std::vector<int> acts;
     for (auto& stage : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::ADVENT)) {
         const bool isKnown = std::ranges::count(acts, stage.act) > 0;
-        if (!isKnown && !UserDataManager::Instance->GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty))
-            continue;
+        if (!isKnown && !user().GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty)) continue;
         openActs.push_back(stage);
         if (stage.stage == 1 && !isKnown) acts.push_back(stage.act);
     }

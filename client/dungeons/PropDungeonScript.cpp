@@ -53,7 +53,7 @@ Task<> PropDungeonScript::InitializeProcess() {
     const During initializing(bInitializing);
     day = {};
     std::optional<BusySign> busy(std::in_place);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
 
     InitLists(0);
     setShown(propContainer, false);
@@ -92,7 +92,7 @@ void PropDungeonScript::onFrame() {
 }
 
 Task<> PropDungeonScript::BeginDay() {
-    co_await UserDataManager::Instance->account().UpdateInfo();
+    co_await user().account().UpdateInfo();
     co_await InitializeProcess();
 }
 
@@ -118,8 +118,7 @@ std::vector<int> PropDungeonScript::ReadActs() {
     openActs = GameDataTable::Instance().GetDungeonInfos(dungeonType);
     std::vector<int> acts;
     for (auto& stage : openActs) {
-        const auto progress =
-            UserDataManager::Instance->GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+        const auto progress = user().GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty);
         if (progress && !progress->CLOSED() && !std::ranges::count(acts, stage.act)) acts.push_back(stage.act);
     }
     return acts;

@@ -29,13 +29,13 @@ namespace game {
 // ---- Elements ----
 
 Task<> PropDungeonScript::ReadUnlocks() {
-    const auto unlocked = co_await UserDataManager::Instance->world().GetUnlockedPropDungeonInfo();
+    const auto unlocked = co_await user().world().GetUnlockedPropDungeonInfo();
     if (!unlocked) co_return;
     for (auto& [act, until] : *unlocked) unlockedPropDungeons.set(act, until);
 }
 
 void PropDungeonScript::UpdatePropDungeonInfo() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     for (auto& [act, until] : unlockedPropDungeons) {
         const size_t i = static_cast<size_t>(act) - 1;
         if (i >= propButtons.size() || i >= propLocks.size() || !propButtons[i]) continue;
@@ -88,7 +88,7 @@ void PropDungeonScript::UnlockPropDungeon(Button* lock) {
 }
 
 static bool isOpenForAll(int act) {
-    const auto progress = UserDataManager::Instance->GetStageInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
+    const auto progress = user().GetStageInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
     return progress && !progress->CLOSED();
 }
 
@@ -100,7 +100,7 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
         co_return;
     }
     constexpr int price = Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE;
-    if (UserDataManager::Instance->userinfo->cash < price) {
+    if (user().userinfo->cash < price) {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
@@ -111,7 +111,7 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
 
     if (isPlannedToday(act) || isOpenForAll(act)) co_return; // a new day has opened the element meanwhile
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const BusySign busy;
     co_await player.world().UnlockPropDungeon(act);
     co_await ReadUnlocks(); // also after a refusal, so that the tabs show what is really open
@@ -126,7 +126,7 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
 // ---- Ambushes ----
 
 Task<> PropDungeonScript::UpdateGuerillaDungeonInfo() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await player.shop().GetLimitedGoodsInfo();
     co_await player.account().UpdateInfo();
     const auto* offer = player.limitedGoodsInformation.find(PRODUCT_TYPE::GUERRILLACOST_1);
@@ -140,7 +140,7 @@ Task<> PropDungeonScript::UpdateGuerillaDungeonInfo() {
 void PropDungeonScript::OnGuerillaReset() { start(GuerillaResetPorcess()); }
 
 Task<> PropDungeonScript::GuerillaResetPorcess() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const char* refusal = !myGuerillaResetBtn || !myGuerillaResetBtn->isShown() ? "Text_NotResetGuerilla"
                           : player.userinfo->guerillaCost != 0                  ? "Text_GuerillaReset_02"
                                                                                 : nullptr;
@@ -160,9 +160,9 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
 // ---- Souls ----
 
 void PropDungeonScript::UpdateSoulDungeonInfo() {
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    setText(soulCoinLabel, UtilFunctions::GetMoneyUnit(user.soulcoin));
-    setText(soulBattleAmountLabel, format("{0} / {1}", user.soulDungeonCost, Constants::MAX_SOUL_COST));
+    const UserInfo& self = *user().userinfo;
+    setText(soulCoinLabel, UtilFunctions::GetMoneyUnit(self.soulcoin));
+    setText(soulBattleAmountLabel, format("{0} / {1}", self.soulDungeonCost, Constants::MAX_SOUL_COST));
 }
 
 // ---- Called by the party screen, which sells entries too ----

@@ -39,7 +39,7 @@ void TowerMyInfoScript::Initialize(int towerNo) {
 
 Task<> TowerMyInfoScript::InitializeProcess(int towerNo) {
     const BusySign busy;
-    const Shared<TowerMyInfo> info = co_await UserDataManager::Instance->world().GetTowerMyInfo();
+    const Shared<TowerMyInfo> info = co_await user().world().GetTowerMyInfo();
     TowerNo = towerNo;
     ShowPlayer();
     if (!info) {
@@ -53,10 +53,10 @@ Task<> TowerMyInfoScript::InitializeProcess(int towerNo) {
 }
 
 void TowerMyInfoScript::ShowPlayer() {
-    const UserDataManager& player = *UserDataManager::Instance;
-    const auto& user = player.userinfo;
-    if (!UserInfo || !user || !player.charInfo) return;
-    const auto* hero = player.charInfo->find(user->leaderHeroID);
+    const auto& player = user();
+    const auto& self = player.userinfo;
+    if (!UserInfo || !self || !player.charInfo) return;
+    const auto* hero = player.charInfo->find(self->leaderHeroID);
     if (!hero || !*hero) return;
     auto leader = make<CharacterInformationFriend>();
     leader->vnum = (*hero)->vnum;
@@ -65,12 +65,12 @@ void TowerMyInfoScript::ShowPlayer() {
     leader->show_style = (*hero)->show_style;
     auto card = make<FriendStageInfo>();
     card->friendInfo = make<FriendInformation>();
-    card->friendInfo->name = user->username;
-    card->friendInfo->level = user->level;
+    card->friendInfo->name = self->username;
+    card->friendInfo->level = self->level;
     card->friendInfo->leaderInfo = leader;
-    card->friendInfo->guildId = user->guildId;
+    card->friendInfo->guildId = self->guildId;
     card->friendInfo->guildInfo =
-        make<FriendGuidlInfo>(FriendGuidlInfo{user->guildEmblem, user->guildName.value_or("")});
+        make<FriendGuidlInfo>(FriendGuidlInfo{self->guildEmblem, self->guildName.value_or("")});
     UserInfo->Initialize(card);
 }
 
@@ -85,7 +85,7 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
         limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1;
         offset = 1;
     }
-    const auto answer = co_await UserDataManager::Instance->world().GetTowerHistory(offset, limit);
+    const auto answer = co_await user().world().GetTowerHistory(offset, limit);
     if (!answer) {
         MessageBox::Tell("Error_Refused");
         co_return;

@@ -30,8 +30,7 @@ WorldDungeonRewardData TowerOfExamCulvertScript::Definition(int floor) const {
     return GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::CULVERT, DungeonActIndx, floor, Difficulty);
 }
 bool TowerOfExamCulvertScript::IsCleared(int floor) const {
-    const auto progress =
-        UserDataManager::Instance->GetStageInfo(WORLD_TYPE::CULVERT, DungeonActIndx, floor, Difficulty);
+    const auto progress = user().GetStageInfo(WORLD_TYPE::CULVERT, DungeonActIndx, floor, Difficulty);
     return progress && progress->clear;
 }
 
@@ -53,7 +52,7 @@ void TowerOfExamCulvertScript::onFrame() {
 
 Task<> TowerOfExamCulvertScript::InitializeProcess() {
     const BusySign busy;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const Shared<CulvertInfo> info = co_await player.world().GetCulvertInfo();
     if (!info) {
         ToLobby();
@@ -86,11 +85,11 @@ void TowerOfExamCulvertScript::BuffIconCheck(int week) {
 }
 
 void TowerOfExamCulvertScript::OnTopAgain() {
-    if (culvertInfo && UserDataManager::Instance->userinfo->level != shownLevel) ShowFloors();
+    if (culvertInfo && user().userinfo->level != shownLevel) ShowFloors();
 }
 
 void TowerOfExamCulvertScript::ShowFloors() {
-    shownLevel = UserDataManager::Instance->userinfo->level;
+    shownLevel = user().userinfo->level;
     setShown(CurrentMarkerObj, false);
     FloorWalk walk;
     float firstHeight = 0, lastClearHeight = 0;
@@ -156,7 +155,7 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
     const DateTime end = culvertInfo->resetDate;
     if (!co_await ConfirmReset()) co_return;
     if (loading.isRunning() || culvertInfo->resetDate != end) co_return; // a new week has begun meanwhile
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (player.userinfo->cash < resetPrice) co_return co_await offerCrystals("Text_Culvert_ResetTry_ToShop");
     const FailureNotice failure;
     if (!co_await player.world().CulvertReset()) co_return co_await failure.Tell("Text_Culvert_ResetFail");

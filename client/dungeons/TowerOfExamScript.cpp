@@ -44,7 +44,7 @@ void TowerOfExamSlot::Initialize(const WorldDungeonRewardData& data) {
     using enum TowerOfExamSlotRewardScript::OpenCondition;
     dungeonData = data;
     if (!RewardScript) RewardScript = object().below<TowerOfExamSlotRewardScript>(Hidden::Include);
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto progress = player.GetStageInfo(data.world, data.act, data.stage, data.difficulty);
     const bool isCleared = progress && progress->clear;
     setShown(closeDoor, !progress);
@@ -67,7 +67,7 @@ void TowerOfExamSlot::SetFloor(const std::string& floor) {
 Task<> TowerOfExamScript::RefreshProcess() {
     for (auto& slot : slots) setShown(slot, false);
     setShown(linePoints, false);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await player.world().GetWorldInfo(WORLD_TYPE::EXAM);
     const auto stages = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
     for (size_t i = 0; i < stages.size() && i < slots.size(); i++)

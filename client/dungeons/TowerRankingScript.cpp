@@ -30,8 +30,7 @@ Task<> TowerRankingScript::InitializeProcess(int no, int page) {
     fillGrid(Grid, SlotBase, std::vector<Shared<TowerRankInfo>>());
     setShown(NobodyObj, false);
 
-    const auto [rows, pages] =
-        co_await UserDataManager::Instance->world().GetTowerRank(no, page, PAGE_LENGTH, RankMode);
+    const auto [rows, pages] = co_await user().world().GetTowerRank(no, page, PAGE_LENGTH, RankMode);
     setShown(PrevPageObj, page > 0);
     setShown(NextPageObj, page + 1 < pages);
     setText(PageLabel, format("{0}/{1}", page + 1, pages));

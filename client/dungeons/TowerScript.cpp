@@ -46,7 +46,7 @@ bool TowerScript::IsCleared(int floor) const {
 }
 void TowerScript::IsCheck(int, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
                           bool& bLockLevel, bool& bClear) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     bLockLevel = player.userinfo && player.userinfo->level < lockLv;
     const auto progress = player.GetStageInfo(world, act, number, difficult);
     bClear = progress && progress->clear;
@@ -67,7 +67,7 @@ void TowerScript::Initialize() {
 
 Task<> TowerScript::InitializeProcess() {
     const BusySign busy;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await player.world().GetWorldInfo(EXAM);
     const Shared<TowerInfo> info = co_await player.world().GetTowerInfo();
     if (!info) {
@@ -95,8 +95,7 @@ void TowerScript::ShowDays() {
 
 Task<> TowerScript::ShowBest() {
     const auto [rows, pages] =
-        co_await UserDataManager::Instance->world().GetTowerRank(towerInfo->no, 0, 3,
-                                                                 UserDataManager::TOWER_RANK_MODE::All);
+        co_await user().world().GetTowerRank(towerInfo->no, 0, 3, UserDataManager::TOWER_RANK_MODE::All);
     std::vector<Shared<TowerRankInfo>> best;
     if (rows) best = *rows;
     std::ranges::stable_sort(best, {}, [](auto& row) { return row->rank; });
@@ -137,11 +136,11 @@ void TowerScript::MakeFloors() {
 }
 
 void TowerScript::OnTopAgain() {
-    if (bInitialized && UserDataManager::Instance->userinfo->level != shownLevel) ShowFloors();
+    if (bInitialized && user().userinfo->level != shownLevel) ShowFloors();
 }
 
 void TowerScript::ShowFloors() {
-    shownLevel = UserDataManager::Instance->userinfo->level;
+    shownLevel = user().userinfo->level;
     FloorWalk walk;
     next = nullptr;
     for (size_t i = 0; i < StageObjects.size(); i++) {

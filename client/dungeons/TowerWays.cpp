@@ -13,8 +13,7 @@ static const LobbyWay tower({.open = "OpenTowerOfExam",
                              .from = LobbyWay::Dungeons,
                              .hidesTown = true,
                              .shortcut = {QUEST_SHORTCUT::EXAM, Tutorial::LOCK_CATEGORY::TOWER_OF_EXAM},
-                             .badge = {&WorldMapScript::DungeonNotify,
-                                       [] { return UserDataManager::Instance->IS_TOWER_NEW(); }}});
+                             .badge = {&WorldMapScript::DungeonNotify, [] { return user().IS_TOWER_NEW(); }}});
 
 static const LobbyWay culvert({.open = "OpenCulvert",
                                .show = "ShowCulvert",
@@ -24,7 +23,6 @@ static const LobbyWay culvert({.open = "OpenCulvert",
                                .menu = ECurrentMenu::Culvert,
                                .from = LobbyWay::Dungeons,
                                .shortcut = {QUEST_SHORTCUT::CULVERT, Tutorial::LOCK_CATEGORY::TOWER_OF_EXAM},
-                               .badge = {&WorldMapScript::DungeonNotify,
-                                         [] { return UserDataManager::Instance->IS_CULVERT_NEW(); }}});
+                               .badge = {&WorldMapScript::DungeonNotify, [] { return user().IS_CULVERT_NEW(); }}});
 
 } // namespace game

@@ -17,7 +17,7 @@
 namespace game {
 
 void AttendanceScript::Initialize() {
-    const auto rounds = UserDataManager::Instance->comboAttendanceInformation;
+    const auto rounds = user().comboAttendanceInformation;
     RefreshList();
     const bool isOver = !rounds || (rounds->IsComplete() && !rounds->new_event);
     setShown(comboAttendanceScript, !isOver);
@@ -25,7 +25,7 @@ void AttendanceScript::Initialize() {
 }
 
 void AttendanceScript::RefreshList() {
-    const auto book = UserDataManager::Instance->attendanceInfomation;
+    const auto book = user().attendanceInfomation;
     if (!book) return log::warning("[AttendanceScript.RefreshList]AttendanceInfo is null.");
     const auto days = GameDataTable::Instance().GetAttendanceProtos(book->book_id);
     if (days.empty())
@@ -38,7 +38,7 @@ void AttendanceScript::RefreshList() {
         slots[i]->Initialize(days[i]->reward_type, days[i]->reward_value0, days[i]->reward_value1, day,
                              day <= book->progression, day == book->progression && book->new_event);
     }
-    const auto newcomer = UserDataManager::Instance->newbieAttendanceInformation;
+    const auto newcomer = user().newbieAttendanceInformation;
     setShown(firstDaysButton, newcomer && !newcomer->END_NEWBIE_ATTENDANCE());
     if (SlotViewGrid) {
         const bool isWeek = days.size() <= 7; // the seven gifts are drawn larger than those of a month

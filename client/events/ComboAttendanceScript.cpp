@@ -10,7 +10,7 @@
 namespace game {
 
 void ComboAttendanceScript::Initialize() {
-    const auto info = UserDataManager::Instance->comboAttendanceInformation;
+    const auto info = user().comboAttendanceInformation;
     if (!info) return;
     setShown(rewardClear, false);
     for (int round = 1; auto& icon : rewardIcons) setShown(icon, round++ == info->progress);
@@ -32,7 +32,7 @@ void ComboAttendanceScript::InvokeReward() {
 }
 
 void ComboAttendanceScript::OnComboAttendanceInfo() {
-    const auto info = UserDataManager::Instance->comboAttendanceInformation;
+    const auto info = user().comboAttendanceInformation;
     if (!info) return;
     setShown(comboAttendanceAllInfo, true);
     const int done = info->IsRoundComplete() ? info->progress : info->progress - 1;

@@ -48,7 +48,7 @@ static const LobbyWay quests({.open = {"OpenQuest", OpenQuest},
                               .townLoads = true,
                               .isOverTown = true,
                               .badge = {&WorldMapScript::QuestNotify,
-                                        [] { return UserDataManager::Instance->IS_NEWQUEST(QUEST_CATEGORY::NONE); }}});
+                                        [] { return user().IS_NEWQUEST(QUEST_CATEGORY::NONE); }}});
 
 // ---- The festival. While WorldMapScript::IsActivedFestivalObj is set, it opens together with the town. ----
 

@@ -30,7 +30,7 @@ static bool isFinal(const QuestInformation& quest) {
 }
 
 static Shared<QuestInformation> finalQuest() {
-    const auto quests = UserDataManager::Instance->Festival();
+    const auto quests = user().Festival();
     const auto found = std::ranges::find_if(quests, [](auto& quest) { return isFinal(*quest); });
     return found == quests.end() ? nullptr : *found;
 }
@@ -42,9 +42,9 @@ void FestivalEventScript::Initialize(int completedQuestId) { start(InitProcess(c
 Task<> FestivalEventScript::InitProcess(int completedQuestId) {
     {
         BusySign busy;
-        co_await UserDataManager::Instance->quests().GetQuestInfo();
+        co_await user().quests().GetQuestInfo();
     }
-    Info = UserDataManager::Instance->FESTIVAL_INFO();
+    Info = user().FESTIVAL_INFO();
     UpdateDaysBtn();
     UpdateNewIconsDays();
     int day = PlayerPrefsScript::GetInt(chosenDay, 1);
@@ -61,7 +61,7 @@ void FestivalEventScript::OnClose() {
 void FestivalEventScript::LeaveForInventory() { TellLobby("CloseFestival"); }
 
 void FestivalEventScript::onFrame() {
-    const auto& festival = UserDataManager::Instance->FESTIVAL_INFO();
+    const auto& festival = user().FESTIVAL_INFO();
     setText(RemainTime, festival ? festival->RemainTime2() : "");
     setShown(Clock, festival != nullptr);
     QuestList::onFrame();
@@ -77,7 +77,7 @@ bool FestivalEventScript::CheckFestivalDay(int64_t id, int Dday) const {
 }
 
 bool FestivalEventScript::IsNewDayQuest(int Dday) const {
-    return std::ranges::any_of(UserDataManager::Instance->Festival(), [&](auto& quest) {
+    return std::ranges::any_of(user().Festival(), [&](auto& quest) {
         if (isFinal(*quest) || !CheckFestivalDay(quest->proto_id, Dday)) return false;
         return quest->bNew ? quest->status != QUEST_STATUS::FINISH : quest->status == QUEST_STATUS::COMPLETED;
     });
@@ -123,7 +123,7 @@ void FestivalEventScript::OnToggle(Toggle* tab) {
 // ---- The list ----
 
 void FestivalEventScript::Refresh() {
-    const auto quests = UserDataManager::Instance->Festival();
+    const auto quests = user().Festival();
     std::vector<Shared<QuestInformation>> today;
     int finished = 0;
     IsAllQuestComplete = false;
@@ -149,7 +149,7 @@ void FestivalEventScript::Refresh() {
 }
 
 void FestivalEventScript::Reload() {
-    Info = UserDataManager::Instance->FESTIVAL_INFO();
+    Info = user().FESTIVAL_INFO();
     UpdateDaysBtn(); // a new day may have begun
     TellLobby("UpdateNotifies");
     Refresh();

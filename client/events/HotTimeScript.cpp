@@ -11,7 +11,7 @@ namespace game {
 
 void HotTimeScript::onFrame() {
     if (!UserDataManager::Instance) return;
-    const auto& windows = UserDataManager::Instance->hotTimeInfos;
+    const auto& windows = user().hotTimeInfos;
     const auto found = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
     const auto present = found == windows.end() ? nullptr : *found;
     setShown(HotTimeContainer, present && !ChatScript::IsOpened); // an open chat would cover half of it
@@ -21,7 +21,7 @@ void HotTimeScript::onFrame() {
 // After a change of language: clears the texts, so that the next frame writes them anew.
 void HotTimeScript::OnLocalize() {
     if (!UserDataManager::Instance) return;
-    for (auto& window : UserDataManager::Instance->hotTimeInfos) window->hotTimeStr.clear();
+    for (auto& window : user().hotTimeInfos) window->hotTimeStr.clear();
     lastHotTime = nullptr;
 }
 

@@ -19,7 +19,7 @@ namespace game {
 void LevelUpRewardListScript::Initialize(bool bLevelupOpen) {
     object().hide();
     LevelUpOpen = bLevelupOpen;
-    UserLevel = UserDataManager::Instance->userinfo->level;
+    UserLevel = user().userinfo->level;
     const int next = LevelUpOpen ? UserLevel : UserLevel + 1;
     setPageLevel(next > 50 ? PAGELEVEL::LEVEL50 : PAGELEVEL::LEVEL40);
     Refresh();

@@ -76,7 +76,7 @@ void LevelUpRewardListSlotScript::LabelUpdate() {
 }
 
 void LevelUpRewardListSlotScript::PlayAni() {
-    const int reached = UserDataManager::Instance->userinfo->level;
+    const int reached = user().userinfo->level;
     setShown(ClearObject, Info->Level <= reached);
     setEnabled(tweenScale, bLevelup && Info->Level == reached);
 }

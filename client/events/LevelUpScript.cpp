@@ -57,7 +57,7 @@ const GrowthReward growthRewards[] = {
 };
 
 bool hasBought(PRODUCT_TYPE package) {
-    auto* bought = UserDataManager::Instance->limitedGoodsInformation.find(package);
+    auto* bought = user().limitedGoodsInformation.find(package);
     return bought && *bought && (*bought)->buy_count >= 1;
 }
 
@@ -78,7 +78,7 @@ Task<> LevelUpScript::CloseProcess() {
         if (!isDue(reward, levelBefore, currentLevel)) continue;
         co_await MessageBox::Tell(localized(reward.key, reward.level, reward.amount), {}, 10002);
     }
-    const int level = UserDataManager::Instance->userinfo->level;
+    const int level = user().userinfo->level;
     if (LevelUpRewardListScript::OpensAt(level)) UtilFunctions::CreateLevelUpRewardPanel(true);
     CloseScreen(object());
 }

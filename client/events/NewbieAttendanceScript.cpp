@@ -14,7 +14,7 @@
 namespace game {
 
 void NewbieAttendanceScript::Initialize() {
-    const auto info = UserDataManager::Instance->newbieAttendanceInformation;
+    const auto info = user().newbieAttendanceInformation;
     if (!info) return;
     for (int day = 0; auto& stamp : clearObjects) {
         setShown(stamp, day < info->progress || (day == info->progress && !info->new_event));
@@ -33,7 +33,7 @@ void NewbieAttendanceScript::Initialize() {
 }
 
 void NewbieAttendanceScript::InvokeClear() {
-    const auto info = UserDataManager::Instance->newbieAttendanceInformation;
+    const auto info = user().newbieAttendanceInformation;
     const auto today = info ? static_cast<size_t>(info->progress) : clearObjects.size();
     if (today >= clearObjects.size() || !clearObjects[today]) return;
     clearObjects[today]->show();

@@ -44,11 +44,10 @@ void QuestInfoScript::Initialize() { start(InitializeProcess()); }
 Task<> QuestInfoScript::InitializeProcess() {
     BusySign busy;
     OnDetailInfoForQuest(nullptr);
-    co_await UserDataManager::Instance->quests().GetQuestInfo();
+    co_await user().quests().GetQuestInfo();
     CompletedQuestShowNewObj();
     const bool hasTab = std::ranges::count(tabs, shortcutCategory, &Tab::category) > 0;
-    const auto* gift =
-        std::ranges::find_if(tabs, [](auto& tab) { return hasGift(*UserDataManager::Instance, tab.category); });
+    const auto* gift = std::ranges::find_if(tabs, [](auto& tab) { return hasGift(user(), tab.category); });
     const QUEST_CATEGORY usual = gift == std::end(tabs) ? QUEST_CATEGORY::DAILY : gift->category;
     const QUEST_CATEGORY wanted = hasTab ? shortcutCategory : usual;
     for (auto& tab : tabs)
@@ -98,7 +97,7 @@ Task<> QuestInfoScript::ProcessQuests(QUEST_CATEGORY category) {
     BusySign busy;
     co_await nextFrame();
     if (shown != category) co_return; // another tab was chosen meanwhile
-    RefreshQuests(UserDataManager::Instance->QuestsOf(category), category);
+    RefreshQuests(user().QuestsOf(category), category);
     if (category == QUEST_CATEGORY::DAILY) TellLobby("UpdateDailyQuestClearStatus");
 }
 
@@ -114,7 +113,7 @@ void QuestInfoScript::Reload() {
 }
 
 void QuestInfoScript::CompletedQuestShowNewObj() {
-    for (auto& tab : tabs) setShown(this->*tab.badge, UserDataManager::Instance->IS_NEWQUEST(tab.category));
+    for (auto& tab : tabs) setShown(this->*tab.badge, user().IS_NEWQUEST(tab.category));
 }
 
 void QuestInfoScript::ShowAllReceive_DisableBtn(bool inactive) { setShown(allReceiveDisable, inactive); }

@@ -51,7 +51,7 @@ void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGOR
     });
     currentQuestInfos = std::move(quests);
 
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     questShowNew.clear();
     const auto listed = player.GetQuestNewFlag();
     for (auto& quest : currentQuestInfos) {
@@ -95,7 +95,7 @@ void QuestList::onFrame() {
 Task<> QuestList::RenewDay() {
     {
         BusySign busy;
-        co_await UserDataManager::Instance->quests().GetQuestInfo();
+        co_await user().quests().GetQuestInfo();
     }
     Reload();
 }
@@ -147,7 +147,7 @@ bool QuestList::CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE 
 }
 
 static bool isTooMuch(const std::vector<RewardInfo>& rewards) {
-    const std::string why = whyNotCarry(*UserDataManager::Instance, rewards);
+    const std::string why = whyNotCarry(user(), rewards);
     if (!why.empty()) MessageBox::Tell(why, "Text_OK", 10000);
     return !why.empty();
 }
@@ -187,7 +187,7 @@ static bool isVisiting() {
 
 void QuestList::Receive(const Shared<QuestInformation>& quest) {
     if (!quest || quest->status != QUEST_STATUS::COMPLETED || isReceiving || isVisiting()) return;
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto rewards = quest->Rewards();
     for (auto [room, isFull] : {std::pair(SLOT_TYPE::HERO, player.HasHeroFull()),
                                 {SLOT_TYPE::ITEM, player.HasItemFull()},
@@ -203,7 +203,7 @@ void QuestList::Receive(const Shared<QuestInformation>& quest) {
 }
 
 static SLOT_TYPE fullStoreFor(const std::vector<RewardInfo>& rewards) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto lacks = [&](SLOT_TYPE store, int free) {
         const int places = placesIn(rewards, store);
         return places > 0 && free < places;
@@ -228,8 +228,7 @@ struct Payable {
             auto more = rewards;
             std::ranges::copy(quest->Rewards(), std::back_inserter(more));
             const SLOT_TYPE store = fullStoreFor(more);
-            const std::string why =
-                store != SLOT_TYPE::NONE ? textOfFull(store) : whyNotCarry(*UserDataManager::Instance, more);
+            const std::string why = store != SLOT_TYPE::NONE ? textOfFull(store) : whyNotCarry(user(), more);
             if (why.empty()) {
                 rewards = std::move(more);
                 quests.push_back(quest);
@@ -262,7 +261,7 @@ void QuestList::OnAllReceive() {
 // Returns the quests of `category` whose rewards the player can collect, except for those in `before`.
 static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& before, QUEST_CATEGORY category) {
     std::vector<Shared<QuestInformation>> quests;
-    for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
+    for (auto& [id, quest] : *user().questInfos) {
         const auto row = before.contains(id) ? nullptr : quest->proto();
         if (row && row->category == category) quests.push_back(quest);
     }
@@ -271,13 +270,13 @@ static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& 
 
 // Whether the reward was collected. GetQuestReward() does not show this: for festival quests, it always returns null.
 static bool isPaid(int64_t id) {
-    const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
+    const auto quest = user().questInfos->valueOr(id, nullptr);
     return quest && quest->status == QUEST_STATUS::FINISH;
 }
 
 // Shows the rewards of all quests in one window.
 void QuestList::ShowRewards(const std::vector<Shared<QuestInformation>>& quests, const std::string& note) {
-    for (auto& quest : quests) forgetCompletedQuest(*UserDataManager::Instance, quest->id);
+    for (auto& quest : quests) forgetCompletedQuest(user(), quest->id);
     if (quests.size() == 1 && note.empty() && rewardWindow) {
         Object& popup = *UtilFunctions::MakeClone(&rewardWindow->object());
         popup.show();
@@ -292,7 +291,7 @@ void QuestList::ShowRewards(const std::vector<Shared<QuestInformation>>& quests,
 }
 
 Task<> QuestList::ProcessReceive(int64_t id) {
-    const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
+    const auto quest = user().questInfos->valueOr(id, nullptr);
     if (!quest || isReceiving) co_return;
     const During receiving(isReceiving);
     const FailureNotice failure;

@@ -19,7 +19,7 @@ void GuildScript::OnGuildHistroy(Toggle* toggle) {
 Task<> GuildScript::GuildHistroyProcess() {
     if (co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
-    const auto entries = co_await UserDataManager::Instance->guild().GetGuildHistroy();
+    const auto entries = co_await user().guild().GetGuildHistroy();
     if (!IsOn(Tab::Chronicle)) co_return;
     ShowTab(Tab::Chronicle);
     if (entries && historyViewGrid) historyViewGrid->show<GuildHistorySlot>(*entries);

@@ -27,7 +27,7 @@ Task<> GuildDetail::InitializeProcess(int64_t id) {
     Shared<GuildInfo> info;
     {
         const BusySign busy;
-        info = co_await UserDataManager::Instance->guild().GetGuildInfo(id);
+        info = co_await user().guild().GetGuildInfo(id);
     }
     if (!info || !guild) co_return OnClose();
     guild->object().show();

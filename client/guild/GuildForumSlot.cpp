@@ -46,11 +46,11 @@ void GuildForumSlot::OnDisLikeBtn() {
 Task<> GuildForumSlot::ProcessLike(bool bLike) {
     const During voting(isVoting);
     const auto post = forumData; // forumData can change to another post during the request below
-    if (UserDataManager::Instance->userinfo->username == post->data.nickname) {
+    if (user().userinfo->username == post->data.nickname) {
         co_await MessageBox::Tell("Text_CantVoteYourPost", "Text_OK");
         co_return;
     }
-    if (!co_await UserDataManager::Instance->guild().LikeGuildForumData(post->data.Id, bLike)) co_return;
+    if (!co_await user().guild().LikeGuildForumData(post->data.Id, bLike)) co_return;
     (bLike ? post->newLikes : post->newDislikes) = 1;
     ShowVotes();
 }

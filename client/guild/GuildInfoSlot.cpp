@@ -108,7 +108,7 @@ void GuildInfoSlot::Initialize_ManagementTab(int _member, int _max) {
 
 void GuildInfoSlot::ShowMarks() {
     if (!GuildRaidNewMark && !GuildWarNewMark) return;
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     setShown(GuildRaidNewMark, player.serverLockInfo && player.IS_NEW_GUILDRAID());
     setShown(GuildWarNewMark, player.serverLockInfo && player.IS_NEW_GUILDWAR());
 }

@@ -7,7 +7,7 @@
 namespace game {
 
 Task<bool> tellGuildInspection() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     if (!player.IS_GUILD_CONTRIB_INSPECTION()) co_return false;
     const DateTime from = player.guildContribInspectionStartDate, to = player.guildContribInspectionEndDate;
     co_await MessageBox::Tell(

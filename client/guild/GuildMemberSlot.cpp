@@ -25,7 +25,7 @@ void GuildMemberSlot::Initialize(const Shared<GuildInfo>& guildInfo, const Share
     }
     FriendInfoSlot::Initialize(shown, FRIEND_MODE::RECOMMEND, 0);
 
-    const int64_t player = UserDataManager::Instance->userinfo->pzguid;
+    const int64_t player = user().userinfo->pzguid;
     const bool isOwn = fi->pzguid == player;
     setShown(VisitButton, !isOwn);
     setShown(AttendanceButton, isOwn && !fi->bTodayAttendanced);
@@ -41,7 +41,7 @@ void GuildMemberSlot::Initialize(const Shared<GuildInfo>& guildInfo, const Share
     setText(todayContribution, UtilFunctions::GetMoneyUnit(fi->todayContribution));
     setText(weekContribution, UtilFunctions::GetMoneyUnit(fi->weekContribution));
     setText(weekContributionNormal, UtilFunctions::GetMoneyUnit(fi->weekContribution));
-    const bool isRanked = UserDataManager::Instance->IS_GUILDRANKINGEVENT();
+    const bool isRanked = user().IS_GUILDRANKINGEVENT();
     setShown(GuildContributionContainer_RankingEvent, isRanked);
     setShown(GuildContributionContainer_Normal, !isRanked);
 }

@@ -41,7 +41,7 @@ Task<> GuildScript::UpdateGuildInfoProcess(std::string notice, std::string intro
     if (co_await GuildInspectionProcess()) co_return;
     {
         const BusySign busy;
-        co_await UserDataManager::Instance->guild().UpdateGuildInfo(notice, introduce);
+        co_await user().guild().UpdateGuildInfo(notice, introduce);
     }
     ShowHall();
 }

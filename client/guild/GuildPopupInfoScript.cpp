@@ -77,7 +77,7 @@ void GuildPopupInfoScript::OnClose() { object().hide(); }
 
 void GuildPopupInfoScript::Initialize_GuildMark() {
     ShowOnly(guildMarkContainer, "Text_GuildMark_Title");
-    setTexture(selectedEmblem, GuildInfoSlot::EmblemOf(UserDataManager::Instance->userinfo->guildEmblem));
+    setTexture(selectedEmblem, GuildInfoSlot::EmblemOf(user().userinfo->guildEmblem));
     setText(emblemPrice, format("{0:N0}", Constants::GUILD_MARK_CHANGE_GOLD));
     EMBLEM = 0;
     if (guildMarkViewGrid)

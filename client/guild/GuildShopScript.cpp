@@ -42,7 +42,7 @@ void GuildShopScript::onFrame() {
     if (day.HasChanged()) start(BeginDay());
 }
 Task<> GuildShopScript::BeginDay() {
-    co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
+    co_await user().shop().GetLimitedGoodsInfo();
     ShowProducts();
 }
 

@@ -36,7 +36,7 @@ GuildGoods roomFor(PRODUCT_TYPE type) {
 int guildPrice(const CProductData& product) { return product.GetBuyPrice1(purchaseCount(product.productType)); }
 
 std::string whyNotBuyFromGuild(const CProductData& product) {
-    if (UserDataManager::Instance->userinfo->guildPoint < guildPrice(product)) return "Text_Guild_Point_Enough";
+    if (user().userinfo->guildPoint < guildPrice(product)) return "Text_Guild_Point_Enough";
     if (isBlocked(product.productType)) {
         if (product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
         if (product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
@@ -62,8 +62,7 @@ void GuildShopSlotScript::Initialize(const Row<CProductData>& product) {
     showGuildProduct(iconSprite, *product);
     const int price = guildPrice(*product);
     if (PriceLabel)
-        PriceLabel->show(Currency::of(REWARD_TYPE::GUILD_POINT)->sprite, price,
-                         price <= UserDataManager::Instance->userinfo->guildPoint);
+        PriceLabel->show(Currency::of(REWARD_TYPE::GUILD_POINT)->sprite, price, price <= user().userinfo->guildPoint);
 }
 
 void GuildShopSlotScript::OnBuy() {

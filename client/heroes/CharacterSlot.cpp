@@ -13,7 +13,7 @@ namespace game {
 
 void CharacterSlot::Initialize(const Shared<CharacterInformation>& hero, bool bNoThumbnail) {
     ID = hero->id;
-    auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    auto* account = UserDataManager::Instance ? user().userinfo.get() : nullptr;
     setShown(playerLeaderMarker, account && ID != 0 && account->leaderHeroID == ID);
     Initialize(hero->STAT(), bNoThumbnail);
     setText(levelLabel, std::to_string(hero->level));

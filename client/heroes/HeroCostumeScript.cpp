@@ -53,14 +53,12 @@ static std::string customers() {
 
 void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
     std::vector<int> owned;
-    if (const auto& all = UserDataManager::Instance->costumeInfos)
+    if (const auto& all = user().costumeInfos)
         for (auto& costume : *all) owned.push_back(costume->cnum);
     lastOwned = owned.size();
     const auto ownedIndex = [&](int id) { return std::ranges::find(owned, id) - owned.begin(); };
     auto costumes = GameDataTable::Instance().GetHeroCostumeDatas(hero.proto()->Prop, hero.proto()->Name);
-    std::erase_if(costumes, [](auto& row) {
-        return !ownsCostume(*UserDataManager::Instance, row->id) && !isCostumeSold(row->id);
-    });
+    std::erase_if(costumes, [](auto& row) { return !ownsCostume(user(), row->id) && !isCostumeSold(row->id); });
     std::ranges::stable_sort(costumes, {}, [&](auto& row) { return ownedIndex(row->id); });
     setEnabled(nothingElse, costumes.empty());
     if (costumes.empty()) setText(nothingElse, localized("Text_Costume_NothingElse", customers()));
@@ -91,7 +89,7 @@ Task<> HeroCostumeScript::ProcessEquipCostume(int costume) {
     const During changing(isChanging);
     BusySign busy;
     const int64_t id = currentHero;
-    co_await UserDataManager::Instance->heroes().RequestEquipCostume(id, costume);
+    co_await user().heroes().RequestEquipCostume(id, costume);
     if (const auto hero = ownHero(id); hero && id == currentHero) ShowWorn(*hero);
     if (invScript) invScript->HeroChanged(id, id);
 }
@@ -128,7 +126,7 @@ Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
     if (isChanging) co_return SetCostumeStateToggle(*hero);
     const During changing(isChanging);
     BusySign busy;
-    co_await UserDataManager::Instance->heroes().RequestChangeCostumeState(id, state);
+    co_await user().heroes().RequestChangeCostumeState(id, state);
     hero = ownHero(id);
     if (hero && id == currentHero) SetCostumeStateToggle(*hero); // moves the toggle back if the server has refused
     if (invScript) invScript->HeroChanged(id, id);
@@ -136,7 +134,7 @@ Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
 
 void HeroCostumeScript::OnClose() { object().hide(); }
 void HeroCostumeScript::OnTopAgain() {
-    const auto& owned = UserDataManager::Instance->costumeInfos;
+    const auto& owned = user().costumeInfos;
     if (owned && owned->size() != lastOwned) Initialize(ownHero(currentHero));
 }
 

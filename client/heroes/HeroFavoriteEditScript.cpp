@@ -22,9 +22,9 @@
 
 namespace game {
 
-static int ownedSets() { return UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX(); }
+static int ownedSets() { return user().FIRST_LOCKED_FAVORITE_SLOT_INDEX(); }
 static std::vector<int64_t> storedSet(int index) {
-    const auto& sets = UserDataManager::Instance->heroFavorites;
+    const auto& sets = user().heroFavorites;
     return sets && index < ownedSets() ? (*sets)[static_cast<size_t>(index)] : std::vector<int64_t>();
 }
 
@@ -48,7 +48,7 @@ void HeroFavoriteEditScript::Load(int slotIndex, bool isForced) {
     currentFavoriteIndex = slotIndex;
     if (!favorite.contains(slotIndex)) {
         auto members = storedSet(slotIndex);
-        std::erase_if(members, [](int64_t id) { return !UserDataManager::Instance->charInfo->contains(id); });
+        std::erase_if(members, [](int64_t id) { return !user().charInfo->contains(id); });
         favorite.set(slotIndex, members);
     }
     MarkMembers();
@@ -109,7 +109,7 @@ Task<> HeroFavoriteEditScript::Save() {
         for (size_t i = 0; i < changes.size(); i++) {
             if (!changes[i]) continue;
             const int index = static_cast<int>(i);
-            if (!co_await UserDataManager::Instance->parties().EditFavoriteHeroes(index, favorite[index])) co_return;
+            if (!co_await user().parties().EditFavoriteHeroes(index, favorite[index])) co_return;
             changes[i] = false;
         }
     }

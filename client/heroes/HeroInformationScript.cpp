@@ -50,7 +50,7 @@ static void showNamed(const std::vector<Ref<Object>>& marks, std::string_view na
 }
 
 void HeroInformationScript::ShowInformation(const CharacterStatInfo& stat) {
-    const auto& features = UserDataManager::Instance->serverLockInfo;
+    const auto& features = user().serverLockInfo;
     setShown(CostumeBtn, features && features->bCostumeShop);
     if (const auto hero = Hero(); hero && stats) stats->ShowOver(stat, *hero->PureSTAT());
     else if (stats) stats->Show(stat);

@@ -72,7 +72,7 @@ void HeroInventoryDoc::Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInv
     setShown(nothing, heroInfos.empty() && !bInventory && !(view && view->SelectSellMode));
     heroInfosDict.clear();
     const auto joined = heroesInParties(false), defending = heroesInParties(true);
-    auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    auto* account = UserDataManager::Instance ? user().userinfo.get() : nullptr;
     for (auto& entry : heroInfos) {
         heroInfosDict.set(entry->key(), entry);
         const bool isOwn = entry->heroInfo && !entry->FRIENDINFO && !entry->IsScenario();

@@ -34,13 +34,13 @@ void HeroInventoryView::onFrame() {
 
 int HeroInventoryView::GetHeroCount() const {
     const int heroes = doc ? doc->COUNT() : 0;
-    auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    auto* account = UserDataManager::Instance ? user().userinfo.get() : nullptr;
     // Rewards can bring the player more heroes than he has slots for.
     return InventoryMode && account ? std::max(account->HERO_SLOTS(), heroes) : heroes;
 }
 
 int HeroInventoryView::CountSlotsForSale() const {
-    const auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    const auto* account = UserDataManager::Instance ? user().userinfo.get() : nullptr;
     if (!InventoryMode || !sellsPlaces || !account || GetHeroCount() >= Constants::HERO_SLOTS_MAX) return 0;
     const auto next = GameDataTable::Instance().GetSlotDatas(SLOT_TYPE::HERO, account->heroSlotBuyCount + 1);
     return next ? std::max(next->OpenSlots - account->HERO_SLOTS(), 0) : 10;

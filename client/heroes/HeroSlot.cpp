@@ -309,7 +309,7 @@ Task<> HeroSlot::ProcessHeroPopup() {
         info.bShowActiveSkillLevel = bShowSkillLevel;
         info.bForceAwaken = isForceAwakened;
     } else if (IS_FRIEND() || IS_GUILD()) { // a lent hero's record lacks his equipment, so the server sends it
-        auto& player = *UserDataManager::Instance;
+        auto& player = user();
         Shared<CharacterInformation> hero;
         ById<NewItemInformation> items;
         ById<RuneInformation> runes;

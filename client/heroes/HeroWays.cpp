@@ -6,8 +6,7 @@ namespace game {
 
 static const LobbyWay heroes({.menu = ECurrentMenu::Inventory,
                               .reopen = [](WorldMapScript& lobby) { lobby.ShowHeroInventory(true); },
-                              .badge = {&WorldMapScript::HeroNotify,
-                                        [] { return UserDataManager::Instance->HasNewHeroEvent(); }}});
+                              .badge = {&WorldMapScript::HeroNotify, [] { return user().HasNewHeroEvent(); }}});
 static const LobbyWay fusion({.open = "OpenHeroFusionInventory",
                               .menu = ECurrentMenu::Inventory_HeroFusion,
                               .shortcut = {.quest = QUEST_SHORTCUT::HERO_FUSION, .overView = true}});

@@ -44,7 +44,7 @@ void WorldInventoryScript::InitModelView() {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return;
     lobby->SetInvPreviewMode(true);
-    const auto& heroes = *UserDataManager::Instance->charInfo;
+    const auto& heroes = *user().charInfo;
     if (!SELECTED_CHARINFO() && !heroes.empty()) {
         SelectedCharacterID = heroes.begin()->first;
         if (heroInventory) heroInventory->SetSelectHeroStatus(SelectedCharacterID, true);
@@ -122,7 +122,7 @@ void WorldInventoryScript::onFrame() {
 void WorldInventoryScript::SavePartyInfos() {
     if (!heroPartyScript || heroPartyScript->savedParties.empty() || LobbyMenu::bVisitOtherUserMode) return;
     // UserDataManager runs the task, since this screen may close before the parties are saved.
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     player.start(player.SaveParties(std::exchange(heroPartyScript->savedParties, {})));
 }
 
@@ -131,7 +131,7 @@ static const auto CLOSED = addMember<TutorialScript::EVENT>("EVENT_HERO_INV_CLOS
 
 void WorldInventoryScript::ToLobby() {
     if (FavoriteEditMode && heroFavoriteEditScript) return heroFavoriteEditScript->OnClose(); // asks whether to save
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     player.ClearHeroNew();
     player.ClearHeroItemNew();
     bHeroInofoFirstShow = false;

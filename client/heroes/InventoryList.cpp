@@ -85,7 +85,7 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
     std::string shown = localized(FavoriteEditMode ? "Text_FavoriteEditMenu"
                                   : isWhole        ? "Text_FavoriteMenu"
                                                    : "Text_Inv_SuitableHeroes");
-    const auto& sets = UserDataManager::Instance->heroFavorites;
+    const auto& sets = user().heroFavorites;
     const int set = Tutorial::IsPlayingTutorial() ? -1 : PlayerPrefsScript::GetInt(favoriteKey, -1);
     if (!bIgnoreFavorite && !LobbyMenu::bVisitOtherUserMode && set >= 0 && sets &&
         set < static_cast<int>(sets->size())) {
@@ -130,7 +130,7 @@ bool WorldInventoryScript::ShowsAllHeroes() const { return myHeroAmount == stati
 
 void WorldInventoryScript::RefreshHeroAmount() {
     if (!ShowsAllHeroes()) return setText(heroAmountLabel, std::to_string(myHeroAmount));
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto& host = WorldMapScript::visitOtherUserFI;
     const int slots = LobbyMenu::bVisitOtherUserMode && host ? host->HERO_SLOTS() : player.userinfo->HERO_SLOTS();
     setText(heroAmountLabel, format("{0}/{1}", myHeroAmount, slots));
@@ -198,7 +198,7 @@ Task<> WorldInventoryScript::HeroLockProcess() {
     const bool bLock = !IsLock(id);
     Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // moves the toggle back if the lock is unchanged
     if (!bLock && !co_await MessageBox::Confirm("Text_Inventory_HeroLock", "Text_OK", "Text_Cancel")) co_return;
-    co_await UserDataManager::Instance->heroes().LockHero(id, bLock);
+    co_await user().heroes().LockHero(id, bLock);
     heroInventory->SetLockHeroSlot(id, IsLock(id));
 }
 
@@ -222,7 +222,7 @@ void WorldInventoryScript::OnFavoriteMenu() {
 }
 void WorldInventoryScript::OnFavoriteSelect(Button* button) {
     const int set = toInt(split(button->object().name(), '_').at(2)) - 1;
-    ChooseFavorites(set < UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX() ? set : -1);
+    ChooseFavorites(set < user().FIRST_LOCKED_FAVORITE_SLOT_INDEX() ? set : -1);
 }
 void WorldInventoryScript::OnNoFavorite() { ChooseFavorites(-1); }
 
@@ -249,7 +249,7 @@ void WorldInventoryScript::OnUnlockFavoriteSlot() {
 }
 Task<> WorldInventoryScript::UnlockFavoriteSlotProcess() {
     const During unlockingFavorites(isUnlockingFavorites);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     constexpr int price = Constants::HERO_FAVORITE_SLOT_UNLOCK_CASH;
     if (!co_await MessageBox::Confirm(localized("Text_HeroFavorite_UnlockSlotWarn", price))) co_return;
     if (player.userinfo->cash < price) {

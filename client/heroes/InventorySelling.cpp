@@ -37,7 +37,7 @@ void WorldInventoryScript::OnSell() {
 
 Task<> WorldInventoryScript::SellProcess() {
     const During selling(isSelling);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto hero = SELECTED_CHARINFO();
     if (!hero) co_return;
     if (player.charInfo->size() <= fewHeroes &&
@@ -122,7 +122,7 @@ Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
 Task<> WorldInventoryScript::SelectedSellProcess() {
     if (SelectSellHeroUIDs.empty()) co_return log::warning("[SelectedSellProcess]SelectSellHeroUIDs Count 0 !!");
     const During selling(isSelling);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (const std::string names = preciousAmong(SelectSellHeroUIDs);
         !names.empty() && !co_await MessageBox::Confirm(localized("Text_SelectSell_Hero_SpecialCheck", names)))
         co_return;

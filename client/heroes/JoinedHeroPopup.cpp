@@ -16,7 +16,7 @@
 namespace game {
 
 static Shared<CharacterInformation> anotherOf(const CharacterInformation& hero) {
-    for (auto& [id, owned] : *UserDataManager::Instance->charInfo)
+    for (auto& [id, owned] : *user().charInfo)
         if (owned && id != hero.id && familyOf(owned->vnum) == familyOf(hero.vnum)) return owned;
     return nullptr;
 }

@@ -23,14 +23,14 @@ void LockSlotScript::Initialize() {
 
 void LockSlotScript::OnBuy() {
     if (LobbyMenu::bVisitOtherUserMode) return;
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    auto row = GameDataTable::Instance().GetSlotDatas(type, user.heroSlotBuyCount + 1);
+    const UserInfo& self = *user().userinfo;
+    auto row = GameDataTable::Instance().GetSlotDatas(type, self.heroSlotBuyCount + 1);
     if (!row) return log::info("SlotsData null"); // the player has bought all slots
     auto* popup = WorldInventory ? WorldInventory->below<SlotExtendPopupScript>(Hidden::Include) : nullptr;
     if (!popup) return log::error("SlotExpendPopup Script null");
     if (row->sellType == SlotsData::SELL_TYPE::NONE) return;
     popup->Initialize(SlotExtendPopupScript::POPUP_TYPE::QUESTION, row->sellType == SlotsData::SELL_TYPE::CASH,
-                      row->SellPrice, user.HERO_SLOTS(), row->OpenSlots);
+                      row->SellPrice, self.HERO_SLOTS(), row->OpenSlots);
     // The pop-up runs the task: the list may hide this button, which would stop the button's tasks.
     popup->start(ProcessBuy(*popup, row));
 }
@@ -38,7 +38,7 @@ void LockSlotScript::OnBuy() {
 // Buys the slots when the player has agreed. Ends when the pop-up is hidden.
 Task<> LockSlotScript::ProcessBuy(Ref<SlotExtendPopupScript> popup, Row<SlotsData> row) {
     co_await until([popup] { return popup->state == SlotExtendPopupScript::POPUP_STATE::Ok; });
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool isCash = row->sellType == SlotsData::SELL_TYPE::CASH;
     const int current = player.userinfo->HERO_SLOTS();
     if ((isCash ? player.userinfo->cash : player.userinfo->gold) < row->SellPrice) {

@@ -75,7 +75,7 @@ static void select(const Ref<Toggle>& menu) {
 }
 
 Shared<CharacterInformation> WorldInventoryScript::SELECTED_CHARINFO() const {
-    const auto& heroes = UserDataManager::Instance->charInfo;
+    const auto& heroes = user().charInfo;
     return SelectedCharacterID && heroes ? heroes->valueOr(SelectedCharacterID, nullptr) : nullptr;
 }
 
@@ -125,11 +125,11 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
         Landscape->show();
         raiseDepths(object(), overResult);
     }
-    const auto owned = static_cast<size_t>(UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX());
+    const auto owned = static_cast<size_t>(user().FIRST_LOCKED_FAVORITE_SLOT_INDEX());
     for (size_t i = 0; i < favoriteLocks.size(); i++) setShown(favoriteLocks[i], i >= owned);
     setShown(EquipmentLockObj, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
     setShown(TranscendenceLockObj, !IsTranscendenceOpen());
-    const auto& features = UserDataManager::Instance->serverLockInfo;
+    const auto& features = user().serverLockInfo;
     if (!LobbyMenu::bVisitOtherUserMode) setShown(costumeButton, features && features->bCostumeShop);
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_OPEN");
 }
@@ -148,7 +148,7 @@ void WorldInventoryScript::ForbidChanges() {
 }
 
 bool WorldInventoryScript::IsTranscendenceOpen() {
-    const auto& features = UserDataManager::Instance->serverLockInfo;
+    const auto& features = user().serverLockInfo;
     return features && features->bTranscendence;
 }
 
@@ -184,7 +184,7 @@ void WorldInventoryScript::OnInfo(Toggle* toggle) {
     if (toggle->isOn()) {
         if (!std::exchange(bFirstShowInfo, false)) UISoundManager::PlaySound(UI_BtTouch);
         bHeroInofoMode = true;
-        setShown(HeroInfoObject, !UserDataManager::Instance->charInfo->empty());
+        setShown(HeroInfoObject, !user().charInfo->empty());
         setShown(heroCostumeScript, false);
         prevToggle = *toggle;
         ShowStage();
@@ -353,7 +353,7 @@ bool WorldInventoryScript::CHANGE_COSTUME() const { return heroCostumeScript && 
 // ---- After a change ----
 
 void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
-    const auto& heroes = *UserDataManager::Instance->charInfo;
+    const auto& heroes = *user().charInfo;
     if (SelectedCharacterID == oldId || !heroes.contains(SelectedCharacterID)) SelectedCharacterID = id;
     if (!heroes.contains(SelectedCharacterID)) SelectedCharacterID = 0;
     RefreshHeroInventory(GetFusionMaterial(), false, true, false); // the list keeps its scroll position

@@ -70,7 +70,7 @@ void CommonRewardPopup::Initialize(int GetPoint, int GetContribution) {
     bNoDestory = true;
     AddSlot().Initialize(REWARD_TYPE::GUILD_POINT, std::to_string(GetPoint), "");
     LayOut();
-    setShown(topLabel_warning, UserDataManager::Instance->userinfo->guildPoint >= Constants::USER_GUILDPOINTMAX);
+    setShown(topLabel_warning, user().userinfo->guildPoint >= Constants::USER_GUILDPOINTMAX);
     setText(topLabel_warning, localized("Text_Guild_GetPoint_MaxWarning"));
 }
 

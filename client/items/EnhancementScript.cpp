@@ -130,7 +130,7 @@ Task<> EnhancementScript::StartFusionProcess() {
     std::string why;
     if (!target) why = "Text_SelectBaseMaterialPlease";
     else if (target->LEVEL() >= target->MAX_LEVEL()) why = "Text_FusionItem_NoMoreFusion";
-    else if (UserDataManager::Instance->userinfo->gold < static_cast<int64_t>(materials.size()) * PriceFor(*target))
+    else if (user().userinfo->gold < static_cast<int64_t>(materials.size()) * PriceFor(*target))
         why = "Text_FusionNotEnoughMoney";
     else if (materials.empty()) why = "Text_NoMaterialItem";
     if (!why.empty()) {

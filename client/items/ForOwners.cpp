@@ -43,7 +43,7 @@ public:
     std::vector<Ref<Object>> parts;
 
     void onFrame() override {
-        if (owns(*UserDataManager::Instance, of)) {
+        if (owns(user(), of)) {
             for (auto& part : std::exchange(hidden, {})) setShown(part, true);
             return;
         }

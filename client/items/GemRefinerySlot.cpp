@@ -12,7 +12,7 @@
 namespace game {
 
 void GemRefinerySlot::InitTexturesAndAmounts() {
-    const auto& gems = UserDataManager::Instance->userGemInfo;
+    const auto& gems = user().userGemInfo;
     const auto* icons = UtilFunctions::GetTextureLoader();
     for (size_t i = 0; i < grade.size(); i++) {
         if (icons) setTexture(grade[i], icons->GetIcon(UserGemInformation::GetIconPath(gemType, static_cast<int>(i))));

@@ -11,7 +11,7 @@ namespace game {
 void GemSlot::Initialize(REWARD_TYPE material_type, int inGrade, int need_gem) {
     gem_type = material_type;
     grade = inGrade;
-    const auto& gems = UserDataManager::Instance->userGemInfo;
+    const auto& gems = user().userGemInfo;
     const int have = gems ? gems->GetAmount(material_type, grade) : 0;
     const std::string text = need_gem == -1 ? std::to_string(have) : format("{0}/{1}", have, need_gem);
     const bool isMissing = have < need_gem;

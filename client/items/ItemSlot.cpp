@@ -196,7 +196,7 @@ static bool isSet(ITEM_SET set) { // a record can also have a set that this vers
 bool ItemSlot::IsInCompleteSet() const {
     auto hero = wearerOf(*myInfo);
     if (!hero || !isSet(myInfo->set_type)) return false;
-    auto& items = UserDataManager::Instance->newItemInfo;
+    auto& items = user().newItemInfo;
     int worn = 0, index = -1;
     for (const int64_t* id : hero->itemSlots()) {
         auto* item = items->find(*id);

@@ -24,7 +24,7 @@ static Places placesOf(SLOT_TYPE type, const UserInfo& user) {
 }
 
 Task<bool> BuyPlaces(SLOT_TYPE type) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const Places places = placesOf(type, *player.userinfo);
     const auto offer = GameDataTable::Instance().GetSlotDatas(type, places.bought + 1);
     if (!offer) {

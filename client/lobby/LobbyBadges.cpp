@@ -45,7 +45,7 @@ static bool isClosed(const Ref<Object>& mark) {
 }
 
 void WorldMapScript::UpdateNotifies() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool isHidden = player.serverLockInfo && player.serverLockInfo->bOffNewForIOS;
     for (const LobbyWay* way : LobbyWay::all()) {
         const auto mark = way->badge.mark;
@@ -100,7 +100,7 @@ void WorldMapScript::TutorialGuildMakerInit() {
 
 void WorldMapScript::UpdateDailyQuestClearStatus() {
     if (!DailyQuestClearStatus) return;
-    const auto quests = UserDataManager::Instance->DailyQuest();
+    const auto quests = user().DailyQuest();
     const auto done = std::ranges::count(quests, QUEST_STATUS::FINISH, &QuestInformation::status);
     setText(DailyQuestClearStatus, localized("Text_DailyQuestCompleteStatus", done, quests.size()));
     DailyQuestClearStatus->object().parent()->show(!quests.empty() && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
@@ -115,7 +115,7 @@ void WorldMapScript::ShowCompletedQuest() {
     // While the player visits somebody, UserDataManager holds the host's heroes and items. The notice waits, since the
     // quest's reward would be added to these.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool isTutorialOpen = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
     if (player.completedQuestInfos.empty() || isTutorialOpen || Greetings::areGoingOn) return;
     const Camera* camera = object().below<Camera>();
@@ -175,7 +175,7 @@ Task<> WorldMapScript::GoQuestMenuProcess(QUEST_CATEGORY desiredCate) {
     }
     if (!InitializeThemeAndParty) co_await LoadTown(); // after a battle, the town may not be loaded yet
     if (currentMenu == ECurrentMenu::Inventory) {
-        UserDataManager::Instance->ClearHeroItemNew();
+        user().ClearHeroItemNew();
         setShown(HeroNotify, false);
         InvokeCloseInventory();
     }
@@ -193,7 +193,7 @@ Task<> WorldMapScript::GoFestivalMenuProcess(int questId) {
     if (currentMenu == ECurrentMenu::Adventure) {
         co_await SwitchWorldToQuestProcess();
     } else if (currentMenu == ECurrentMenu::Inventory) {
-        UserDataManager::Instance->ClearHeroItemNew();
+        user().ClearHeroItemNew();
         setShown(HeroNotify, false);
         InvokeCloseInventory();
     } else {
@@ -207,7 +207,7 @@ void WorldMapScript::CheckUserLevelUpResult() {
     cancelCalls("DoCheckUserLevelUpResult");
     callLater("DoCheckUserLevelUpResult", 0.5f);
 }
-void WorldMapScript::DoCheckUserLevelUpResult() { UserDataManager::Instance->ShowUserLevelUpResult(); }
+void WorldMapScript::DoCheckUserLevelUpResult() { user().ShowUserLevelUpResult(); }
 
 void WorldMapScript::StartSummmonCard(std::vector<Shared<CharacterInformation>> newHeroes, SUMMON_TYPE summonType) {
     SummonedCards cards{summonCardPrefab, summonCard10Prefab, summonCardInstance};

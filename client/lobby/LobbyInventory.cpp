@@ -87,7 +87,7 @@ Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
 
 void WorldMapScript::CloseInventory() {
     StartFading(true, "InvokeCloseInventory");
-    UserDataManager::Instance->ClearHeroItemNew();
+    user().ClearHeroItemNew();
     setShown(HeroNotify, false);
     TutorialGuildMakerInit();
 }

@@ -60,13 +60,13 @@ Task<> WorldMapScript::CheckArrival() {
         if (currentMenu != ECurrentMenu::Town || IsActivedFestivalObj) co_return; // the notice led to another screen
     }
     if (isUndisturbed()) {
-        co_await UserDataManager::Instance->LevelUpResult(); // shows new levels that no result screen has shown
+        co_await user().LevelUpResult(); // shows new levels that no result screen has shown
         if (const std::string news = OpenedNews::take(); !news.empty()) co_await MessageBox::Tell(news);
     }
-    const auto& locks = UserDataManager::Instance->serverLockInfo;
+    const auto& locks = user().serverLockInfo;
     if (isUndisturbed() && locks && locks->bURLLink) co_await CheckNotice(false);
     if (isUndisturbed()) co_await CheckAttendance(false);
-    if (!isUndisturbed() || !FirstEvenings::AreOver(*UserDataManager::Instance, FirstEvenings::offers)) co_return;
+    if (!isUndisturbed() || !FirstEvenings::AreOver(user(), FirstEvenings::offers)) co_return;
     co_await CheckRefreshLimitedGoodsInfo();
     if (hasLeftTown(*this)) co_return;
     // At most one offer each time the player comes to the town.
@@ -102,7 +102,7 @@ static int compareVersion(const std::string& bound) {
 Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
     std::optional<BusySign> busy;
     if (bForceOpen) busy.emplace(); // blocks touches, so that the player can't open the notices twice
-    auto notices = co_await UserDataManager::Instance->account().RequestNotice();
+    auto notices = co_await user().account().RequestNotice();
     busy.reset();
     if (!bForceOpen && hasLeftTown(*this)) co_return;
     bool isAnyShown = false;
@@ -119,7 +119,7 @@ Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
             isAnyShown = true;
             co_await untilClosed(panel);
         }
-    const std::string address = UserDataManager::Instance->NOTICE_URL();
+    const std::string address = user().NOTICE_URL();
     if (bForceOpen && !isAnyShown && (notices || address.empty()))
         co_await MessageBox::Tell(notices ? "Text_Notice_None" : "Error_Refused");
     if ((bOpendNotice && !bForceOpen) || address.empty()) co_return;
@@ -145,14 +145,14 @@ static Task<> showBook() {
     if (!panel) co_return;
     UILoadManager::Instance().Open(*panel, true);
     panel->send("Initialize");
-    UserDataManager::Instance->attendanceInfomation->new_event = false;
+    user().attendanceInfomation->new_event = false;
     co_await until([&] { return !panel || !panel->isActive(); });
     if (panel) UILoadManager::Instance().Close(*panel);
     co_await untilClosed(panel);
 }
 
 Task<> WorldMapScript::CheckAttendance(bool bForce) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto& book = player.attendanceInfomation;
     if (book && book->NEED_REFRESH() && !book->new_event) {
         std::optional<BusySign> busy;
@@ -178,7 +178,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
 
 Task<> WorldMapScript::CheckRefreshLimitedGoodsInfo() {
     BusySign busy;
-    co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
+    co_await user().shop().GetLimitedGoodsInfo();
 }
 
 static Task<bool> show(PackageOffer kind) { // false: no such offer today
@@ -190,7 +190,7 @@ static Task<bool> show(PackageOffer kind) { // false: no such offer today
 
 Task<bool> WorldMapScript::CheckLuckMallPackagePopUp() {
     if (wasShownToday(PackageOffer::Attendance)) co_return false;
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     std::vector<PRODUCT_TYPE> packages;
     for (auto& [type, package] : player.attendancePackageInformation)
         if (!player.attendanceProductsInformation.contains(type)) packages.push_back(type);

@@ -52,7 +52,7 @@ static Task<> removeLastBattle() { // units and data that the last battle has le
 
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const During starting(bStarting); // bStarting is true until the lobby can be shown, or this task ends
     std::optional<BusySign> busy(std::in_place); // blocks touches while the lobby loads
     co_await removeLastBattle();
@@ -121,7 +121,7 @@ void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
 void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }
 
 Task<> WorldMapScript::RenewPlayer(bool bShowMsg) {
-    co_await UserDataManager::Instance->Initialize();
+    co_await user().Initialize();
     const Running<> dungeons = start(InitializeDungeons(bShowMsg));
     co_await UpdateUserData(bShowMsg);
     co_await InitializeGuildRaid();
@@ -129,12 +129,12 @@ Task<> WorldMapScript::RenewPlayer(bool bShowMsg) {
 }
 
 Task<> WorldMapScript::InitializeUserData() {
-    co_await UserDataManager::Instance->Initialize();
+    co_await user().Initialize();
     co_await UpdateUserData();
 }
 
 Task<> WorldMapScript::UpdateUserData(bool bShowMsg) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     // The next five requests run at the same time: none needs the answer of another, and the player is waiting.
     auto info = player.start(player.account().UpdateInfo());
     auto guerilla = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::GUERILLA, bShowMsg));
@@ -147,14 +147,14 @@ Task<> WorldMapScript::UpdateUserData(bool bShowMsg) {
 }
 
 Task<> WorldMapScript::InitializeDungeons(bool bShowMsg) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const Running<> dungeons = player.start(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
     if (player.userinfo && player.IS_WORLDBOSS()) co_await player.arena().GetWorldBossInfo({}, bShowMsg);
     co_await dungeons;
 }
 
 Task<> WorldMapScript::InitializeGuildRaid() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (!player.IS_GUILD_RAID_INSPECTION() && player.userinfo && player.userinfo->guildId != 0)
         co_await player.guild().GetGuildRaidInfo(player.userinfo->guildId, {});
 }
@@ -184,7 +184,7 @@ Task<> WorldMapScript::LoadThemeProcess() {
 // ---- The heroes ----
 
 static int vnumOf(int64_t uid) {
-    auto& heroes = UserDataManager::Instance->charInfo;
+    auto& heroes = user().charInfo;
     const auto* hero = heroes ? heroes->find(uid) : nullptr;
     return hero && *hero ? (*hero)->vnum : 0;
 }
@@ -198,7 +198,7 @@ static float widthOf(const Ref<Object>& hero) {
 Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     if (bLoadingPaties) co_return;
     const During loading(bLoadingPaties);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     std::vector<int64_t> party, vnums;
     for (int slot = 0; slot < shownSlots; slot++) {
         party.push_back(player.GetParty(PARTY_TYPE::DUNGEON)->Get(slot));

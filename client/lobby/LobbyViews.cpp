@@ -96,8 +96,7 @@ Task<> WorldMapScript::InitializeThemeAndPartyProcess() {
 // map would open where the player has last looked.
 void WorldMapScript::SwitchTownToWorldMap() {
     if (!IsThere("World")) return;
-    if (const auto next = nextStoryStage(*UserDataManager::Instance))
-        rememberStage(next->world, next->act, next->stage, next->difficulty);
+    if (const auto next = nextStoryStage(user())) rememberStage(next->world, next->act, next->stage, next->difficulty);
     start(ShowWorldMapProcess());
 }
 

@@ -53,7 +53,7 @@ void WorldMapScript::OpenOtherUser(int64_t pzguid) {
 void WorldMapScript::ShowOtherUser() { start(GoOtherUser()); }
 
 Task<> WorldMapScript::GoOtherUser() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     {
         BusySign busy;
         auto [info, heroes, party] = co_await player.social().GetUserInfo(visitOtherUserNID);
@@ -83,7 +83,7 @@ void WorldMapScript::CloseOtherUser() {
 void WorldMapScript::SwitchOtherUser() { start(CloseOtherUserProcess()); }
 
 Task<> WorldMapScript::CloseOtherUserProcess() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     {
         BusySign busy;
         EndVisit();

@@ -23,7 +23,7 @@ using enum PRODUCT_TYPE;
 // ---- Monthly bonuses ----
 
 static const DailyBonusInfo* bonusOf(PRODUCT_TYPE type) { // null: not owned, or expired
-    const auto* bonus = UserDataManager::Instance->dailyBonusInformation.find(type);
+    const auto* bonus = user().dailyBonusInformation.find(type);
     return bonus && *bonus && !(*bonus)->BONUS_EXPIRED() ? bonus->get() : nullptr;
 }
 
@@ -36,7 +36,7 @@ static const DailyBonusInfo* bonusToShow(PRODUCT_TYPE first, PRODUCT_TYPE second
 void MiddleMenuScript::ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>& toBuy, const Ref<Object>& toClaim,
                                  const Ref<Object>& received, const Ref<Label>& days) {
     const int level = toBuy == KBPackageObject ? FirstEvenings::keyOffer : FirstEvenings::crystalOffer;
-    Show(toBuy, !bonus && FirstEvenings::AreOver(*UserDataManager::Instance, level));
+    Show(toBuy, !bonus && FirstEvenings::AreOver(user(), level));
     Show(toClaim, bonus && !bonus->BONUS_RECIEVED());
     Show(received, bonus && bonus->BONUS_RECIEVED());
     if (!bonus) return;
@@ -54,7 +54,7 @@ void MiddleMenuScript::UpdateKeyBonusRemainDays() {
 }
 
 static Task<> receive(PRODUCT_TYPE package, std::string text) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     bool success = false;
     int amount = 0;
     {
@@ -123,7 +123,7 @@ bool MiddleMenuScript::ShowPackage(PRODUCT_TYPE type, bool purchased) {
 }
 
 void MiddleMenuScript::UpdateAttendancePackages() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const DateTime now = UserDataManager::Now();
     bool changed = std::erase_if(attendancePacakgeButtons, [&](auto& entry) {
                        const auto& [type, button] = entry;

@@ -64,7 +64,7 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
 static const SoldByScreen keys(PRODUCT_TYPE::KEY_100), arenaTickets(PRODUCT_TYPE::ARENA_MAX);
 
 Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool forKeys = type == UserResourceType::DUNGEON_COST_MAX;
     if (!forKeys && type != UserResourceType::ARENA_COST_MAX) co_return; // the other types are not for sale here
     if (purseOf(player, forKeys ? "KEY" : "ARENA_KEY").isFull()) {

@@ -22,12 +22,12 @@
 namespace game {
 
 void MyInfoPopup::Initialize() {
-    const UserDataManager& player = *UserDataManager::Instance;
-    const UserInfo& user = *player.userinfo;
-    if (heroSlot) heroSlot->Initialize(ownHero(user.leaderHeroID));
-    setName(nickName, user.username);
-    setText(membershipNumber, std::to_string(user.pzguid));
-    setText(heroAmount, format("{0}/{1}", player.charInfo->size(), user.HERO_SLOTS()));
+    const auto& player = user();
+    const UserInfo& self = *player.userinfo;
+    if (heroSlot) heroSlot->Initialize(ownHero(self.leaderHeroID));
+    setName(nickName, self.username);
+    setText(membershipNumber, std::to_string(self.pzguid));
+    setText(heroAmount, format("{0}/{1}", player.charInfo->size(), self.HERO_SLOTS()));
     setShown(LevelUprewardBtn, player.serverLockInfo && player.serverLockInfo->bUserLevelUpReward);
 }
 
@@ -41,7 +41,7 @@ void MyInfoPopup::OnCopyMembershipNumber(Button* button) {
 // ---- The leader ----
 
 void MyInfoPopup::OnMyHeroInfo() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     heroUID = player.userinfo->leaderHeroID;
     setShown(heroInvContainer, true);
     std::vector<Shared<CharacterInformation>> heroes;
@@ -61,7 +61,7 @@ void MyInfoPopup::OnCloseLeaderChoice() { setShown(heroInvContainer, false); }
 void MyInfoPopup::OnChangeLeaderHero() { start(ChangeLeaderProcess()); }
 
 Task<> MyInfoPopup::ChangeLeaderProcess() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (heroUID != player.userinfo->leaderHeroID) {
         if (!co_await player.account().SetPlayerLeader(heroUID)) co_return;
         Initialize();

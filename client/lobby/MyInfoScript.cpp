@@ -48,18 +48,18 @@ void MyInfoScript::RefreshInfo() {
     for (auto& group : {infoObjectContainer, etcContainer, costContainer}) setShown(group, !isHidden);
     UserDataManager* player = UserDataManager::Instance.get();
     if (!player || !player->userinfo) return;
-    const UserInfo& user = *player->userinfo;
+    const UserInfo& self = *player->userinfo;
 
     ShowPurse(dungeonCostLabel, refreshTimeLabel, purseOf(*player, "KEY"));
     ShowPurse(arenaCostLabel, refreshTimeAreanLabel, purseOf(*player, "ARENA_KEY"));
     ShowPurse(adventCostLabel, refreshTimeAdventLabel, purseOf(*player, "ADVENT_KEY"));
-    setTexts(goldenCatCostLabel, UtilFunctions::GetMoneyUnit(user.goldenticket));
-    setTexts(soulCoinLabel, UtilFunctions::GetMoneyUnit(user.soulcoin));
-    setText(goldLabel, InsertComma(user.gold));
-    setText(crystalLabel, InsertComma(user.cash));
-    setText(honorLabel, InsertComma(user.honor));
-    setText(friendshipScoreLabel, InsertComma(user.friendshipScore));
-    setText(guildPointLabel, format("{0:N0}/{1:N0}", user.guildPoint, Constants::USER_GUILDPOINTMAX));
+    setTexts(goldenCatCostLabel, UtilFunctions::GetMoneyUnit(self.goldenticket));
+    setTexts(soulCoinLabel, UtilFunctions::GetMoneyUnit(self.soulcoin));
+    setText(goldLabel, InsertComma(self.gold));
+    setText(crystalLabel, InsertComma(self.cash));
+    setText(honorLabel, InsertComma(self.honor));
+    setText(friendshipScoreLabel, InsertComma(self.friendshipScore));
+    setText(guildPointLabel, format("{0:N0}/{1:N0}", self.guildPoint, Constants::USER_GUILDPOINTMAX));
     ShowIdentity();
     LabelCountMaxColor();
     CheckTutorialLockIcons();
@@ -70,17 +70,17 @@ void MyInfoScript::ShowPurse(const Labels& counters, const Labels& times, const 
     if (counters.empty()) return;
     setTexts(counters, format("{0}/{1}", purse.amount(), purse.most()));
     const TimeSpan left = purse.next() - UserDataManager::Now();
-    if (!purse.isFull() && left <= TimeSpan()) return UserDataManager::Instance->SimultedUpdateCosts();
+    if (!purse.isFull() && left <= TimeSpan()) return user().SimultedUpdateCosts();
     for (auto& time : times) setEnabled(time, !purse.isFull());
     if (!purse.isFull()) setTexts(times, format("{0:D2}:{1:D2}", left.minutes(), left.seconds()));
 }
 
 void MyInfoScript::ShowIdentity() {
-    const UserDataManager& player = *UserDataManager::Instance;
-    const UserInfo& user = *player.userinfo;
+    const auto& player = user();
+    const UserInfo& self = *player.userinfo;
     const auto visited = LobbyMenu::bVisitOtherUserMode ? WorldMapScript::visitOtherUserFI : nullptr;
-    const int level = visited ? visited->level : user.level, exp = visited ? visited->exp : user.exp;
-    setName(nameLabel, visited ? visited->name : user.username);
+    const int level = visited ? visited->level : self.level, exp = visited ? visited->exp : self.exp;
+    setName(nameLabel, visited ? visited->name : self.username);
     setText(levelLabel, format("Lv.{0}", level));
     const GameDataTable& tables = GameDataTable::Instance();
     const bool isHighest = level >= tables.GetUserMaxLevel();
@@ -88,7 +88,7 @@ void MyInfoScript::ShowIdentity() {
     setFill(expProgress, isHighest ? 1 : static_cast<float>(exp) / static_cast<float>(needed));
     setText(expLabel, isHighest ? "MAX" : format("{0}%", int64_t{100} * exp / needed));
 
-    const auto leader = visited ? visited->leaderInfo : ownHero(user.leaderHeroID);
+    const auto leader = visited ? visited->leaderInfo : ownHero(self.leaderHeroID);
     if (leader) ShowPortrait(leader->FACE());
     // The portrait's button is off during a visit, since it opens the panel of the player, not of the host.
     if (portrait) setEnabled(portrait->object().above<Button>(), !visited);
@@ -109,13 +109,11 @@ void MyInfoScript::LabelCountMaxColor() {
         label->color = isFull ? fullTop : top;
         label->lowerColor = isFull ? fullBottom : bottom;
     };
-    const auto isFull = [](REWARD_TYPE type) {
-        return owned(*UserDataManager::Instance, type) >= Currency::of(type)->most;
-    };
+    const auto isFull = [](REWARD_TYPE type) { return owned(user(), type) >= Currency::of(type)->most; };
     using enum REWARD_TYPE;
     for (auto& label : dungeonCostLabel) colour(label, isFull(KEY));
     for (auto& label : arenaCostLabel) colour(label, isFull(ARENA_KEY));
-    for (auto& label : adventCostLabel) colour(label, purseOf(*UserDataManager::Instance, "ADVENT_KEY").isFull());
+    for (auto& label : adventCostLabel) colour(label, purseOf(user(), "ADVENT_KEY").isFull());
     for (auto& label : goldenCatCostLabel) colour(label, isFull(GOLDEN_TICKET));
     for (auto& label : soulCoinLabel) colour(label, isFull(SOUL_COIN));
     colour(goldLabel, isFull(GOLD));
@@ -132,7 +130,7 @@ void MyInfoScript::CheckTutorialLockIcons() {
 void MyInfoScript::UpdateMailNewInfo() {
     if (!mailButton) return;
     if (!newMailObject) newMailObject = mailButton->find("New");
-    setShown(newMailObject, UserDataManager::Instance->hasNewMailEvent());
+    setShown(newMailObject, user().hasNewMailEvent());
 }
 
 // ---- Groups ----
@@ -193,7 +191,7 @@ void MyInfoScript::SetView(const View& view) {
 
 void MyInfoScript::OnTopAgain() {
     RefreshInfo();
-    if (!worldScript || !UserDataManager::Instance || !UserDataManager::Instance->userinfo) return;
+    if (!worldScript || !UserDataManager::Instance || !user().userinfo) return;
     worldScript->LockIconInit(); // updates locks and badges, since a new level can unlock features
 }
 

@@ -31,7 +31,7 @@ static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) 
 }
 
 void SubmenuScript::Initialize() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool isArenaClosed = Tutorial::IsLock(ARENA), isSoulClosed = Tutorial::IsLock(SOUL_DUNGEON),
                isTowerClosed = Tutorial::IsLock(TOWER_OF_EXAM), isBeginner = Tutorial::IsLock(ETC);
     showLock(aranaLook, ARENA);
@@ -97,12 +97,12 @@ void SubmenuScript::OnProp() {
 void SubmenuScript::OnTowerOfExam() {
     if (IsClosed(TOWER_OF_EXAM, towerObject)) return;
     setShown(TowerSelectObject, true);
-    setShown(TowerTopNew, UserDataManager::Instance->IS_TOWER_NEW());
-    setShown(TowerBottomNew, UserDataManager::Instance->IS_CULVERT_NEW());
+    setShown(TowerTopNew, user().IS_TOWER_NEW());
+    setShown(TowerBottomNew, user().IS_CULVERT_NEW());
 }
 void SubmenuScript::OnTowerOfExam_Top() { TellLobby("OpenTowerOfExam"); }
 void SubmenuScript::OnTowerOfExam_Down() {
-    const auto& locks = UserDataManager::Instance->serverLockInfo;
+    const auto& locks = user().serverLockInfo;
     if (locks && locks->bGrinder) TellLobby("OpenCulvert");
     else if (TowerDownLock)
         UtilFunctions::CreateTooltipBox(TowerDownLock->transform().position(), localized("Text_ScheduledUpdates"));

@@ -22,7 +22,7 @@ Shared<GrinderInformation> ownGrinder(int64_t id) { return find(&PlayerData::Gri
 
 std::vector<Shared<CharacterInformation>> ownHeroes() {
     std::vector<Shared<CharacterInformation>> heroes;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
+    for (auto& [id, hero] : *user().charInfo) heroes.push_back(hero);
     return heroes;
 }
 

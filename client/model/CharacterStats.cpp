@@ -32,11 +32,11 @@ using Store = const OrderedMap<int64_t, Shared<T>>*;
 
 static Store<NewItemInformation> itemsOf(const CharacterInformation& hero) {
     if (hero.ITEMS) return hero.ITEMS.get();
-    return UserDataManager::Instance ? UserDataManager::Instance->newItemInfo.get() : nullptr;
+    return UserDataManager::Instance ? user().newItemInfo.get() : nullptr;
 }
 static Store<RuneInformation> runesOf(const CharacterInformation& hero) {
     if (hero.RUNES) return hero.RUNES.get();
-    return UserDataManager::Instance ? UserDataManager::Instance->runeInfo.get() : nullptr;
+    return UserDataManager::Instance ? user().runeInfo.get() : nullptr;
 }
 
 constexpr int64_t lockedRuneSlot = -1;
@@ -246,7 +246,7 @@ bool CharacterInformation::CAN_AWAKE() const {
 }
 
 PARTY_TYPE CharacterInformation::PartyType() const {
-    return UserDataManager::Instance ? UserDataManager::Instance->GetHeroParty(*this) : PARTY_TYPE::NONE;
+    return UserDataManager::Instance ? user().GetHeroParty(*this) : PARTY_TYPE::NONE;
 }
 
 DateTime CharacterInformationScenario::NextUseTime() const {

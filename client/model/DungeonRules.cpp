@@ -74,7 +74,7 @@ bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICUL
 Task<std::string> WhyClosed(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     std::string why;
     if (CheckDungeonOpen(world, act, stage, difficulty, why)) co_return "";
-    if (UserDataManager::Instance) co_await UserDataManager::Instance->world().GetWorldInfo(world);
+    if (UserDataManager::Instance) co_await user().world().GetWorldInfo(world);
     CheckDungeonOpen(world, act, stage, difficulty, why);
     co_return why;
 }

@@ -17,7 +17,7 @@ std::string whyNotSendHeart(const UserDataManager& player) {
 }
 
 Task<> knowFriends() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (!player.friendInfos) co_await player.social().GetGameFriendList();
 }
 

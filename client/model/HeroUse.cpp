@@ -18,10 +18,10 @@ namespace game {
 
 static bool isIn(PARTY_TYPE type, int64_t id) {
     const auto hero = ownHero(id);
-    return hero && UserDataManager::Instance->IsInParty(type, *hero);
+    return hero && user().IsInParty(type, *hero);
 }
 
-bool IsLeader(int64_t id) { return id != 0 && UserDataManager::Instance->userinfo->leaderHeroID == id; }
+bool IsLeader(int64_t id) { return id != 0 && user().userinfo->leaderHeroID == id; }
 bool IsLock(int64_t id) {
     const auto hero = ownHero(id);
     return hero && hero->is_lock;
@@ -29,12 +29,12 @@ bool IsLock(int64_t id) {
 bool IsArenaDeck(int64_t id) { return isIn(PARTY_TYPE::ARENA_DEFENCE, id); }
 bool IsGuildWarDefenceDeck(int64_t id) { return isIn(PARTY_TYPE::GUILD_ARENA_DEFENCE, id); }
 bool IsFavoriteHero(int64_t id) {
-    const auto& sets = UserDataManager::Instance->heroFavorites;
+    const auto& sets = user().heroFavorites;
     return sets && std::ranges::any_of(*sets, [&](auto& set) { return std::ranges::count(set, id) > 0; });
 }
 bool IsParty(int64_t id) {
     const auto hero = ownHero(id);
-    return hero && UserDataManager::Instance->GetHeroParty(*hero) != PARTY_TYPE::NONE;
+    return hero && user().GetHeroParty(*hero) != PARTY_TYPE::NONE;
 }
 bool IsHeroWarn(int64_t id) {
     const auto hero = ownHero(id);
@@ -56,7 +56,7 @@ std::string preciousAmong(std::span<const int64_t> heroes, int usualStars) {
 }
 bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving) {
     const auto hero = ownHero(id);
-    return hero && heals(*hero->proto()) && std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& one) {
+    return hero && heals(*hero->proto()) && std::ranges::none_of(*user().charInfo, [&](auto& one) {
                return one.first != id && heals(*one.second->proto()) && std::ranges::count(leaving, one.first) == 0;
            });
 }
@@ -86,7 +86,7 @@ bool isAdmirer(const CharacterInformation& hero) {
     const auto growth = [](const CharacterInformation& one) {
         return std::tuple(one.vnum % 10, one.star_rate, -one.id); // awakened form, stars, lowest id
     };
-    return std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
+    return std::ranges::any_of(*user().charInfo, [&](auto& entry) {
         const auto& other = entry.second;
         return other && isSameKind(*other, hero) && growth(*other) > growth(hero);
     });
@@ -97,7 +97,7 @@ bool bringsStar(const CharacterInformation& hero) {
 // Whether this is the player's first hero of the kind. The player knows him from the story, and would miss him even if
 // a later hero of the kind has more stars.
 static bool isFirstOfKind(const CharacterInformation& hero) {
-    return std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
+    return std::ranges::none_of(*user().charInfo, [&](auto& entry) {
         return entry.second && isSameKind(*entry.second, hero) && entry.first < hero.id;
     });
 }
@@ -112,7 +112,7 @@ std::string nameOfLeaving(const CharacterInformation& hero) {
 
 bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
     const auto hero = ownHero(id);
-    return hero && !isSpecialUnit(*hero) && std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& one) {
+    return hero && !isSpecialUnit(*hero) && std::ranges::none_of(*user().charInfo, [&](auto& one) {
                return one.first != id && isSameKind(*one.second, *hero) && std::ranges::count(leaving, one.first) == 0;
            });
 }

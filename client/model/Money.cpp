@@ -203,8 +203,8 @@ void addTo(RewardInformation& reward, REWARD_TYPE type, int amount, int grade) {
 int& Purse::amount() const { return *total(player, currency, 0); }
 int Purse::most() const { return currency.refill.upTo(*player.userinfo); }
 DateTime& Purse::since() const {
-    UserInfo& user = *player.userinfo;
-    return currency.refill.since ? user.*currency.refill.since : user.currencyUpdateTS[currency.name];
+    UserInfo& self = *player.userinfo;
+    return currency.refill.since ? self.*currency.refill.since : self.currencyUpdateTS[currency.name];
 }
 
 Purse purseOf(const UserDataManager& player, std::string_view name) {

@@ -152,7 +152,7 @@ void UserDataManager::QuestNewFlagResult::Clean() {
     if (!flags) return;
     std::erase_if(*flags, [](const std::string& text) {
         auto id = tryInt64(text);
-        return !id || !UserDataManager::Instance->questInfos->contains(*id);
+        return !id || !user().questInfos->contains(*id);
     });
 }
 

@@ -110,9 +110,7 @@ std::string ConvertMsToHumanTime(int64_t time) {
 
 // ---- Stored dates, separate for each player ----
 
-static std::string storageKey(const std::string& key) {
-    return format("{0}_{1}", key, UserDataManager::Instance->userinfo->pzguid);
-}
+static std::string storageKey(const std::string& key) { return format("{0}_{1}", key, user().userinfo->pzguid); }
 
 static std::optional<DateTime> storedDate(const std::string& key) {
     auto text = PlayerPrefsScript::GetString(storageKey(key));

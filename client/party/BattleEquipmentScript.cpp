@@ -20,13 +20,13 @@ namespace game {
 
 void BattleEquipmentScript::Initialize() {
     RefreshHeroInventory();
-    const auto& heroes = *UserDataManager::Instance->charInfo;
+    const auto& heroes = *user().charInfo;
     if (SelectedCharacterID == 0 && !heroes.empty()) OnHeroUID(heroes.begin()->first);
     UtilFunctions::CallPanel(heroEquipmentScript.get(), "Initialize", Argument::of(SelectedCharacterID));
 }
 
 void BattleEquipmentScript::RefreshHeroInventory() {
-    const auto& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto heroes = ownHeroes();
     RefreshHeroAmount();
     heroPortraitsInventoryScript->Initialize(heroes, true);
@@ -35,7 +35,7 @@ void BattleEquipmentScript::RefreshHeroInventory() {
 }
 
 void BattleEquipmentScript::RefreshHeroAmount() {
-    const auto& player = *UserDataManager::Instance;
+    const auto& player = user();
     setText(heroAmountLabel, format("{0}/{1}", player.charInfo->size(), player.userinfo->HERO_SLOTS()));
 }
 

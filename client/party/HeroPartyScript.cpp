@@ -63,9 +63,7 @@ void HeroPartyScript::InitSlot(int count) {
     setShown(amount_4_slots_container, count == 4);
     setShown(amount_5_slots_container, count == 5);
 }
-Shared<Party> HeroPartyScript::GetCurrentParty() const {
-    return UserDataManager::Instance->GetParty(currentPartyType, currentPartyNo);
-}
+Shared<Party> HeroPartyScript::GetCurrentParty() const { return user().GetParty(currentPartyType, currentPartyNo); }
 
 void HeroPartyScript::Initialize(PARTY_TYPE type, int number) {
     savedParties.clear();
@@ -74,7 +72,7 @@ void HeroPartyScript::Initialize(PARTY_TYPE type, int number) {
 
 Task<> HeroPartyScript::InitializeProcess(PARTY_TYPE type, int number) {
     BusySign busy;
-    co_await UserDataManager::Instance->parties().GetPartyInfo();
+    co_await user().parties().GetPartyInfo();
     initParty(type, number);
 }
 
@@ -89,7 +87,7 @@ void HeroPartyScript::initParty(PARTY_TYPE type, int number) {
         with(partyToggle[static_cast<size_t>(number)], [](Toggle& tab) { tab.set(true); });
 
     const Shared<Party> party = GetCurrentParty();
-    const auto& player = *UserDataManager::Instance;
+    const auto& player = user();
     player.PartyEmptyHeroClear(*party);
     InitSlot(GetHeroes(type));
     const auto& cards = GetCurrentSlots();
@@ -113,7 +111,7 @@ void HeroPartyScript::Refresh() {
 
 void HeroPartyScript::UpdateLeaderSkillInfo() {
     const Shared<Party> party = GetCurrentParty();
-    const auto& heroes = *UserDataManager::Instance->charInfo;
+    const auto& heroes = *user().charInfo;
     const auto leader = party->leader >= 0 ? heroes.valueOr(party->Get(party->leader), nullptr) : nullptr;
     const ShownSkill skill = leader ? leaderSkill(*leader) : ShownSkill();
     setShown(leaderSkillSlot, skill.DESC != nullptr);
@@ -191,7 +189,7 @@ bool HeroPartyScript::Leave(Party& party, int slot) {
 void HeroPartyScript::Join(Party& party, const Shared<CharacterInformation>& hero) {
     UISoundManager::PlaySound(UI_SlotOn);
     const auto& cards = GetCurrentSlots();
-    const auto& heroes = *UserDataManager::Instance->charInfo;
+    const auto& heroes = *user().charInfo;
     int freeSlot = -1;
     for (int i = static_cast<int>(cards.size()) - 1; i >= 0; i--) {
         if (party.Get(i) == 0) freeSlot = i;
@@ -237,7 +235,7 @@ Task<> HeroPartyScript::SavePartyInfos() {
     if (bSavingParty) co_return;
     const During saving(bSavingParty);
     BusySign busy;
-    co_await UserDataManager::Instance->SaveParties(savedParties);
+    co_await user().SaveParties(savedParties);
 }
 
 REGISTER(HeroPartyScript, Component) {

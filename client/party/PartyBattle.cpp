@@ -82,7 +82,7 @@ Task<> PartyScript::StartEnterDungeon() {
 
     if (world == WORLD_TYPE::WORLDBOSS) {
         const FailureNotice failure;
-        const auto [isAnswered, boss] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
+        const auto [isAnswered, boss] = co_await user().arena().GetWorldBossInfo();
         if (isAnswered && boss->boss_id != 0) hasBegun = co_await EnterWorldBossProcess();
         else co_await failure.Tell("Text_WorldBoss_Closed");
         co_return;
@@ -107,7 +107,7 @@ Task<> PartyScript::StartEnterDungeon() {
     if (!bNoCost) {
         const Shared<Party> saved = EntryOf(WithoutGuests(party)).enterParty;
         saved->RefreshLeader();
-        co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
+        co_await user().parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
     }
     hasBegun = true;
     HandOver(std::move(entry));
@@ -120,7 +120,7 @@ SLOT_TYPE PartyScript::FullInventory() const {
     using enum WORLD_TYPE;
     const WORLD_TYPE kind = currentInfo.world;
     if (kindOf(kind).isAgainstPlayers) return SLOT_TYPE::NONE;
-    const auto& player = *UserDataManager::Instance;
+    const auto& player = user();
     if (player.HasHeroFull()) return SLOT_TYPE::HERO;
     if (player.HasItemFull()) return SLOT_TYPE::ITEM;
     if (kind == CULVERT && player.HasGrinderFull()) return SLOT_TYPE::GRINDER;
@@ -135,7 +135,7 @@ Task<bool> PartyScript::CanPay() {
     std::string why;
     PopupType box{};
     if (UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_return true;
-    co_await UserDataManager::Instance->account().UpdateInfo(); // a new day may have brought new entries
+    co_await user().account().UpdateInfo(); // a new day may have brought new entries
     if (UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_return true;
     if (box == PopupType::POPUP_OK) {
         co_await MessageBox::Tell(why);
@@ -149,7 +149,7 @@ Task<bool> PartyScript::CanPay() {
 }
 
 Task<> PartyScript::BuyEntries() {
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool forSoul = world == WORLD_TYPE::SOUL;
     if (!canPay(player, nextPrice(forSoul ? soulTicket : ambushes))) {
         co_await MessageBox::Tell("Text_NotEnoughCash");
@@ -168,7 +168,7 @@ Task<> PartyScript::BuyEntries() {
 
 // Whether the raid can begin now. If the party lacks a guild member's hero, the player is asked whether to go on.
 Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     const int64_t guildId = player.userinfo->guildId;
     const FailureNotice failure;
     const Shared<GuildInfo> guild = co_await player.guild().GetGuildInfo(guildId);
@@ -213,11 +213,7 @@ BattleEntry PartyScript::EntryOf(const TempPartyInfo& party) const {
 }
 
 BattleEntry PartyScript::NewEntry() const {
-    return {.world = world,
-            .act = act,
-            .stage = stage,
-            .difficult = difficult,
-            .characterDict = UserDataManager::Instance->charInfo};
+    return {.world = world, .act = act, .stage = stage, .difficult = difficult, .characterDict = user().charInfo};
 }
 
 void PartyScript::HandOver(BattleEntry entry) {
@@ -233,11 +229,11 @@ void PartyScript::HandOver(BattleEntry entry) {
             loader->SetEventReciever(&object());
         }
     }
-    UserDataManager::Instance->ClearHeroNew();
+    user().ClearHeroNew();
 }
 
 bool PartyScript::HasStoryBefore() const {
-    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficult);
+    const auto progress = user().GetStageInfo(world, act, stage, difficult);
     const auto hasScene = [this](int stage) {
         return EnterStageScript::hasScenario(world, difficult, act, stage, SCENE_TYPE::PRE);
     };

@@ -36,7 +36,7 @@ Task<> PartyScript::ProcessSaveArenaDeck() {
     }
     const bool isFull = party.COUNT() >= currentInfo.slots;
     if (!co_await MessageBox::Confirm(isFull ? "Text_League_ArenaSave" : "Text_League_ArenaDeck_NotEnough")) co_return;
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     const Shared<Party> deck = deckOf(party);
     co_await player.arena().SetArenaDefenceParty(deck);
     if (*player.GetParty(PARTY_TYPE::ARENA_DEFENCE) == *deck) co_return CloseScreen(object());
@@ -49,7 +49,7 @@ Task<> PartyScript::ProcessSaveGuildArenaDeck() {
     if (party.COUNT() < currentInfo.slots &&
         !co_await MessageBox::Confirm("Text_SomeGuildWarDefencePartyAreNotFullySetWarning"))
         co_return;
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     bool isSaved = false;
     {
         BusySign busy;

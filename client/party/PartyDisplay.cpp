@@ -51,7 +51,7 @@ void PartyScript::OnSelectParty(Toggle* tab) {
 Task<> PartyScript::ChangeActivePartySlot(int index) {
     const int shown = LastActivePartyIndex();
     if (CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE && index != shown &&
-        !temp_parties[shown].IsSame(*UserDataManager::Instance->GetParty(CurrentPartyType(), shown))) {
+        !temp_parties[shown].IsSame(*user().GetParty(CurrentPartyType(), shown))) {
         if (!co_await MessageBox::Confirm("Text_GuildWar_NotSavedPartyWarningForSlotChanging")) {
             with(partyIndex[shown], [](Toggle& tab) { tab.set(true); });
             co_return;

@@ -143,7 +143,7 @@ void PartyScript::TakeStrongest(TempPartyInfo& party) const {
         if (party.heroesInfo[slot] && !party.IsMyHero(slot))
             lent.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
     for (auto& guest : WaitingGuests(party)) lent.push_back({guest});
-    const PartyHeroes strongest = strongestHeroes(*UserDataManager::Instance->charInfo, Rules(), lent);
+    const PartyHeroes strongest = strongestHeroes(*user().charInfo, Rules(), lent);
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (std::ranges::count(strongest, party.heroesInfo[slot]) == 0) {
             party.RemoveAt(slot);
@@ -180,7 +180,7 @@ void PartyScript::ProposeParties() {
     if (bNoCost && bIgnoreFriendScenario && ignore_uids)
         // The player continues a lost battle, with the strongest heroes who have not fought in it.
         return TakeStrongest(temp_parties[LastActivePartyIndex()]);
-    if (isDefence || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
+    if (isDefence || !user().charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
         if (isFilled(tab)) return;
     if (!IsWorldBoss()) return TakeStrongest(temp_parties[LastActivePartyIndex()]);
@@ -206,8 +206,7 @@ void PartyScript::FillFreeSlots(TempPartyInfo& party) const {
         if (party.heroesInfo[slot]) members.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
     }
     if (members.empty()) return;
-    for (auto& hero : whoFills(members, *UserDataManager::Instance->charInfo, Rules()))
-        party.Add(hero, currentInfo.slots);
+    for (auto& hero : whoFills(members, *user().charInfo, Rules())) party.Add(hero, currentInfo.slots);
 }
 
 // ---- Guests: heroes whom the stage lends for free ----
@@ -318,7 +317,7 @@ static int slotOf(const TempPartyInfo& party, int64_t hero) {
 
 // Returns the party as it can be saved: the player's own heroes replace the guests whom the stage lends.
 TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const Shared<Party> saved = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
     const int64_t savedLeader = saved->leader >= 0 ? saved->Get(saved->leader) : 0;
     const bool wasReplaced = slotOf(party, savedLeader) < 0;
@@ -426,7 +425,7 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
     if (GameDataTable::Instance().GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty))
         return false;
     const PartyRules rules = PartyRules::Of(stage);
-    const auto saved = UserDataManager::Instance->GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
+    const auto saved = user().GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
     std::vector<PartyMember> members;
     for (int slot = 0; slot < PartyScript::MAX_SLOT; slot++) {
         if (saved->Get(slot) == 0) continue;
@@ -435,7 +434,7 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
         if (rules.WhyNot(members, memberOf(*hero)) != JoinRefusal::None) return false;
         members.push_back(memberOf(*hero));
     }
-    const auto& friends = UserDataManager::Instance->friendInfos;
+    const auto& friends = user().friendInfos;
     const bool mayHaveFriends = friends ? !friends->empty() : !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     const bool canBorrow = kind.lenders == Lenders::Friends && mayHaveFriends;
     if (members.empty() || (canBorrow && static_cast<int>(members.size()) < stage.slots)) return false;

@@ -44,7 +44,7 @@ void PartyScript::OnMyToggle(Toggle* toggle) {
 }
 
 void PartyScript::SetMyHeroes(int setIndex) {
-    const auto& player = *UserDataManager::Instance;
+    const auto& player = user();
     std::vector<Shared<CharacterInformation>> heroes;
     if (!bIgnoreFriendScenario) heroes.assign(scenarioHeroes.begin(), scenarioHeroes.end());
 
@@ -175,7 +175,7 @@ Task<> PartyScript::FriendsProcess() {
         with(myHeroesToggle, [](Toggle& toggle) { toggle.set(true); });
         co_return;
     }
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     if (!player.friendInfos) {
         BusySign busy;
         co_await player.social().GetGameFriendList();
@@ -190,7 +190,7 @@ Task<> PartyScript::FriendsProcess() {
 }
 
 Task<> PartyScript::MercenarysProcess() {
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     const int64_t own = player.userinfo->pzguid, guildId = player.userinfo->guildId;
     const FailureNotice failure;
     Shared<GuildInfo> guild;

@@ -36,7 +36,7 @@ void PartyScript::OnAutoBattleEnter() { start(StartAutoBattleEnter()); }
 Task<> PartyScript::StartAutoBattleEnter() {
     if (!isBattleRepeated()) co_return;
     const int gold = Constants::GetAutoBattleNeedGold(difficult);
-    if (UserDataManager::Instance->userinfo->gold < gold) {
+    if (user().userinfo->gold < gold) {
         MessageBox::Tell("Text_NotEnoughGold");
         co_return;
     }

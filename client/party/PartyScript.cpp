@@ -77,7 +77,7 @@ void PartyScript::Initialize(const PartyScreen::Request& request) {
     setShown(mercenaryToggle, false);
     ShowTitle();
     ShowPrice();
-    const int sets = UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX();
+    const int sets = user().FIRST_LOCKED_FAVORITE_SLOT_INDEX();
     for (int i = 0; i < static_cast<int>(favoriteLocks.size()); i++) setShown(favoriteLocks[i], i >= sets);
 
     m_bInitialized = bAutoReady = bMercenaryLeader = false;
@@ -113,7 +113,7 @@ void PartyScript::ShowPrice() {
 
     std::string cost = format("-{0}", currentInfo.cost);
     if (price == &EntryPrice::SoulTicket) {
-        const UserDataManager& player = *UserDataManager::Instance;
+        const auto& player = user();
         cost = format("{0} / {1}", player.userinfo ? price->Owned(player) : 0, Constants::MAX_SOUL_COST);
     } else if (kind.entryText || currentInfo.cost == 0) {
         const auto& text = currentInfo.world == WORLD_TYPE::GUILDARENA ? guildWarBattleEnterLabel : raidEnterLabel;
@@ -130,7 +130,7 @@ void PartyScript::ShowPrice() {
 void PartyScript::ShowOwnCost() {
     const auto* player = UserDataManager::Instance.get();
     if (!player || !player->userinfo) return;
-    const UserInfo& user = *player->userinfo;
+    const UserInfo& self = *player->userinfo;
     const BattleKind& kind = kindOf(currentInfo.world);
     const bool isShown = kind.price && kind.showsPurse;
     setShown(Ref<Object>(ownCost ? ownCost->object().parent() : nullptr), isShown);
@@ -138,13 +138,13 @@ void PartyScript::ShowOwnCost() {
     const int owned = kind.price->Owned(*player);
     setSprite(ownCostIcon, kind.price->Icon());
     setText(ownCost,
-            kind.price == &EntryPrice::Stamina ? format("{0} / {1}", owned, user.maxKey()) : std::to_string(owned));
+            kind.price == &EntryPrice::Stamina ? format("{0} / {1}", owned, self.maxKey()) : std::to_string(owned));
 }
 
 // ---- Loading the player's data ----
 
 Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     if ((!player.userinfo || player.userinfo->pzguid == 0) && !co_await LogIn()) {
         loadScene(1); // the title
         co_return;
@@ -202,7 +202,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
 
 Task<> PartyScript::Fetch() {
     BusySign busy;
-    co_await UserDataManager::Instance->heroes().GetCharacterInfo();
+    co_await user().heroes().GetCharacterInfo();
     InitTempParties();
     co_await FetchDefenceDecks();
     co_await FetchGuests();
@@ -214,7 +214,7 @@ Task<> PartyScript::Fetch() {
 Task<bool> PartyScript::LogIn() {
     const auto account = PlayerPrefsScript::GetString("DeveloperAccount");
     if (!ServerInfo::Current().DevMode || !account || account->empty()) co_return false;
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     if (!co_await player.account().Login(*account, true, "")) co_return false;
     co_await player.Initialize();
     if (player.charInfo)
@@ -223,7 +223,7 @@ Task<bool> PartyScript::LogIn() {
 }
 
 void PartyScript::Fill(TempPartyInfo& party, const Party& saved) const {
-    const auto& heroes = UserDataManager::Instance->charInfo;
+    const auto& heroes = user().charInfo;
     party.Clear();
     party.leader = saved.leader;
     for (int i = 0; heroes && i < MAX_SLOT; i++)
@@ -233,11 +233,11 @@ void PartyScript::Fill(TempPartyInfo& party, const Party& saved) const {
 void PartyScript::InitTempParties() {
     temp_parties.clear();
     for (int i = 0; i < Constants::USER_MAX_PARTYSLOT; i++)
-        Fill(temp_parties[i], *UserDataManager::Instance->GetParty(CurrentPartyType(), i));
+        Fill(temp_parties[i], *user().GetParty(CurrentPartyType(), i));
 }
 
 Task<> PartyScript::FetchDefenceDecks() {
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     if (CurrentPartyType() == PARTY_TYPE::ARENA_DEFENCE) {
         const Shared<Party> deck = co_await player.arena().GetArenaDefenceParty();
         if (!deck) co_return;
@@ -252,7 +252,7 @@ Task<> PartyScript::FetchDefenceDecks() {
 Task<> PartyScript::FetchGuests() {
     if (kindOf(currentInfo.world).isAgainstPlayers || currentInfo.act == 0) co_return;
     if (!GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult)) co_return;
-    const auto guests = co_await UserDataManager::Instance->world().GetScenarioHeroInfo(world, act, stage, difficult);
+    const auto guests = co_await user().world().GetScenarioHeroInfo(world, act, stage, difficult);
     if (guests) scenarioHeroes = *guests;
 }
 
@@ -279,7 +279,7 @@ void PartyScript::ShowSlots() {
 
     setShown(autoBattleButton, UtilFunctions::AvailAutoButton(world, act, stage, difficult));
     if (const BattleKind& kind = kindOf(world); kind.isRepeatable && kind.progress) {
-        const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficult);
+        const auto progress = user().GetStageInfo(world, act, stage, difficult);
         setShown(autoBattleDisable, !progress || !progress->clear);
     }
 }
@@ -333,7 +333,7 @@ int PartyScript::SavedPartyIndex(PARTY_TYPE type, int act) {
         default: break;
     }
     if (UtilFunctions::IstWorldBossParty(type)) return stored;
-    auto isFilled = [&](int i) { return UserDataManager::Instance->GetParty(type, i)->Count() > 0; };
+    auto isFilled = [&](int i) { return user().GetParty(type, i)->Count() > 0; };
     if (isFilled(stored)) return stored;
     for (int i = 0; i < Constants::USER_MAX_PARTYSLOT; i++)
         if (isFilled(i)) return i;
@@ -365,7 +365,7 @@ void PartyScript::BringToFront() {
 void PartyScript::OnBackButton() { start(CheckBack()); }
 
 Task<> PartyScript::CheckBack() {
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     if (CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE && player.IsGuildWarDefenceTime()) {
         bool isChanged = false, isEmpty = false;
         for (int i : {0, 1}) {
@@ -387,7 +387,7 @@ void PartyScript::Back() {
     } else {
         CloseScreen(object());
     }
-    UserDataManager::Instance->ClearHeroNew();
+    user().ClearHeroNew();
     std::exchange(enterDelegate, {})(nullptr);
 }
 

@@ -40,7 +40,7 @@ Task<> SelectBattleFriend::ListFriends() {
     setShown(friendLeaderSkill, false);
     for (auto& old : std::exchange(friendsPanels, {}))
         if (old) old->destroy();
-    auto& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await player.social().GetGameFriendList();
     std::vector<Shared<FriendInformation>> friends = {exampleFriend()};
     if (player.friendInfos)

@@ -67,7 +67,7 @@ void Console::onFrame() {
     if (Input::wentDown(toggleKey)) OnToggle();
     if (isReportDue && realTime() - lastExceptionTime > quietSeconds) {
         isReportDue = false;
-        if (UserDataManager::Instance) UserDataManager::Instance->WriteLog(log(), "Error");
+        if (UserDataManager::Instance) user().WriteLog(log(), "Error");
     }
     if (show) Draw();
 }

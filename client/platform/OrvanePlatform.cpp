@@ -123,10 +123,10 @@ void OrvanePlatform::CheckReLogin() {
 void OrvanePlatform::ShowFloatView() {
     if (!wrapper) return;
     log::info("[ShowFloatView] show float view");
-    const auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
-    if (!bCreatedFloatView && user) {
-        callPortal("CreateFloatView", {userId, ServerInfo::Current().server_code, std::to_string(user->pzguid),
-                                       std::to_string(user->level), user->username});
+    const auto self = UserDataManager::Instance ? user().userinfo : nullptr;
+    if (!bCreatedFloatView && self) {
+        callPortal("CreateFloatView", {userId, ServerInfo::Current().server_code, std::to_string(self->pzguid),
+                                       std::to_string(self->level), self->username});
         bCreatedFloatView = true;
     }
     callPortal("ShowFloatView");

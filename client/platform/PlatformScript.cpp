@@ -28,7 +28,7 @@ DeviceState device;
 const bool registeredReset = (World::addReset([] { device = {}; }), true);
 
 void writeClientLog(const std::string& message, const std::string& reason) {
-    if (UserDataManager::Instance) UserDataManager::Instance->WriteLog(message, reason);
+    if (UserDataManager::Instance) user().WriteLog(message, reason);
 }
 
 bool wantsPush() { return PlayerPrefsScript::GetInt("PushEnable", 1) == 1; }

@@ -42,7 +42,7 @@ void CrystalShopBuyPopup::OnBuy() {
 
 Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
     const During buying(isBuying);
-    if (needsHeroPlace(type) && UserDataManager::Instance->HasHeroFull()) {
+    if (needsHeroPlace(type) && user().HasHeroFull()) {
         if (co_await offerToMakeRoom(SLOT_TYPE::HERO)) object().hide();
         co_return;
     }
@@ -56,7 +56,7 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
                               *isBought ? "" : "Text_OK");
     { // After a refusal, too: the shop may have shown old limits.
         BusySign busy;
-        co_await afterPurchase(*UserDataManager::Instance);
+        co_await afterPurchase(user());
     }
     if (!*isBought) {
         if (productSlot) productSlot->Initialize(productData);
@@ -70,7 +70,7 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
 Task<std::optional<bool>> CrystalShopBuyPopup::SendPurchase(PRODUCT_TYPE type) {
     if (type == NICKNAMEEDIT) co_return co_await ChangeNickname();
     BusySign busy;
-    co_return co_await UserDataManager::Instance->shop().BuyResource(type, {});
+    co_return co_await user().shop().BuyResource(type, {});
 }
 
 Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {
@@ -91,7 +91,7 @@ Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {
                            .refuse = "Text_Close",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question)) co_return std::nullopt;
-    co_return co_await UserDataManager::Instance->account().BuyNickNameChange(name);
+    co_return co_await user().account().BuyNickNameChange(name);
 }
 
 REGISTER(CrystalShopBuyPopup, Component) {

@@ -19,7 +19,7 @@ void CrystalShopMoneyScript::SetFlags(int flag) {
 }
 
 void CrystalShopMoneyScript::onFrame() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     if (!player.userinfo || !player.userSummonResourceInformation) return;
     const auto write = [&](const Ref<Label>& label, REWARD_TYPE currency) {
         setText(label, UtilFunctions::GetMoneyUnit(owned(player, currency)));

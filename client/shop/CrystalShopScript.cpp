@@ -165,7 +165,7 @@ void CrystalShopScript::OnPage(Toggle* toggle, const Page& page) {
     setShown(packageFilterContainer, isPackage);
     if (isPackage) with(packageAllToggle, [](Toggle& all) { all.setQuietly(true); });
     BeginLoad(page);
-    auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    auto& scrolls = user().userSummonResourceInformation;
     if (isSummon && scrolls) scrolls->bScrollGet = false;
 }
 
@@ -188,7 +188,7 @@ void CrystalShopScript::onFrame() {
 
 Task<> CrystalShopScript::Load(OpenPageType type, int number) {
     const Page* page = PageOf(type);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     {
         BusySign busy;
         const bool isSummon = page->shop == SHOP_TYPE::NONE;

@@ -78,7 +78,7 @@ void CrystalShopSlot::ShowPackage() {
 }
 
 bool CrystalShopSlot::ShowMonthly() {
-    const auto* found = UserDataManager::Instance->dailyBonusInformation.find(productData->productType);
+    const auto* found = user().dailyBonusInformation.find(productData->productType);
     const DailyBonusInfo* bonus = found && *found && !(*found)->BONUS_EXPIRED() ? found->get() : nullptr;
     setShown(productData->productType == MONTHLYKEY ? purchaseBefore15Obj : purchaseBeforeObj, !bonus);
     if (!bonus) return false;

@@ -23,10 +23,10 @@
 
 namespace game {
 
-static REWARD_GRADE reachedGrade() { return UserDataManager::Instance->userinfo->MILEAGE_GRADE(); }
+static REWARD_GRADE reachedGrade() { return user().userinfo->MILEAGE_GRADE(); }
 
 void MileageScript::Initialize() {
-    if (!UserDataManager::Instance->userinfo) return;
+    if (!user().userinfo) return;
     GageCheck();
     const bool isReached = reachedGrade() != REWARD_GRADE::NONE;
     setShown(RewardBtn, isReached);
@@ -34,7 +34,7 @@ void MileageScript::Initialize() {
 }
 
 void MileageScript::GageCheck() {
-    const int points = UserDataManager::Instance->userinfo->MileagePoint;
+    const int points = user().userinfo->MileagePoint;
     const auto maximum = static_cast<float>(Constants::USER_MILEAGEMAX);
     with(MileageGage, [&](ProgressBar& bar) { bar.set(std::clamp(static_cast<float>(points) / maximum, 0.0f, 1.0f)); });
     setText(PointProgress, format("{0:N0} / {1:N0}", points, Constants::USER_MILEAGEMAX));
@@ -62,7 +62,7 @@ Task<> MileageScript::ClaimProcess() {
     bool isGiven = false;
     {
         BusySign busy;
-        isGiven = co_await UserDataManager::Instance->shop().MileageGoodGet();
+        isGiven = co_await user().shop().MileageGoodGet();
     }
     co_await MessageBox::Tell(isGiven ? localized("Text_Mileage_RewardGood", name) : "MileageGood Getting Fail",
                               "Text_OK");

@@ -18,7 +18,7 @@ namespace game {
 using enum PRODUCT_TYPE;
 
 const BuyGoodsInfo* purchasesOf(PRODUCT_TYPE type) {
-    const auto* bought = UserDataManager::Instance->limitedGoodsInformation.find(type);
+    const auto* bought = user().limitedGoodsInformation.find(type);
     return bought ? bought->get() : nullptr;
 }
 int purchaseCount(PRODUCT_TYPE type) {
@@ -49,7 +49,7 @@ std::string entriesQuestion(PRODUCT_TYPE entries, const std::string& why) {
 }
 
 bool isListed(const CProductData& product) {
-    const int level = UserDataManager::Instance->userinfo->level;
+    const int level = user().userinfo->level;
     const bool isOutgrown = product.buyExposedLimitLevel >= 1 && purchaseCount(product.productType) >= 1 &&
                             level >= product.buyExposedLimitLevel;
     return product.visibleType && isOnSale(product) && (product.buyLimitLevel < 1 || level <= product.buyLimitLevel) &&
@@ -59,7 +59,7 @@ bool isListed(const CProductData& product) {
 // Whether the player must get the last daily gift of a package before he can buy the package again. This is so if the
 // gifts run on into the next month.
 static bool waitsForLastGift(PRODUCT_TYPE type) {
-    const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
+    const auto* status = user().attendanceProductsInformation.find(type);
     if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;
     const DateTime end = (*status)->bonus_expire;
     const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type).size(); // one for each day
@@ -74,7 +74,7 @@ std::string whyNotOffered(const CProductData& product) {
     if (isBlockedNow && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
     if (isBlockedNow && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
     if (isBlockedNow && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";
-    const int level = UserDataManager::Instance->userinfo->level;
+    const int level = user().userinfo->level;
     if (level < product.buyLevel) return localized("Text_CrystalShop_BuyLevelLimit", product.buyLevel);
     if (product.buyLimitLevel >= 1 && level > product.buyLimitLevel)
         return localized("Text_CantBuyPackageOutgrown", product.buyLimitLevel);
@@ -85,7 +85,7 @@ std::string whyNotOffered(const CProductData& product) {
 bool needsHeroPlace(PRODUCT_TYPE type) { return givenAtOnce(type) == REWARD_TYPE::HERO; }
 
 std::string whyNotBuy(const CProductData& product) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const PRODUCT_TYPE type = product.productType;
     std::string why = whyNotCarry(player, givenAtOnce(type), product.GiveValue);
     if (!why.empty()) return why;

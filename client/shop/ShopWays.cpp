@@ -31,8 +31,7 @@ static const LobbyWay store({.open = "OpenStore",
                              .from = LobbyWay::Shops,
                              .lock = Tutorial::LOCK_CATEGORY::ETC,
                              .lockAt = [](const WorldMapScript& lobby) { return lobby.ShopEntry("Store"); },
-                             .badge = {&WorldMapScript::ShopNotify,
-                                       [] { return UserDataManager::Instance->IS_STOREREFRESH(); }}});
+                             .badge = {&WorldMapScript::ShopNotify, [] { return user().IS_STOREREFRESH(); }}});
 
 // ---- The crystal shop, which the lobby opens and CrystalShopScript closes ----
 
@@ -86,8 +85,7 @@ static const LobbyWay crystalShop({.open = {"OpenCrystalShop", OpenCrystalShop},
                                    .shortcut = {.quest = QUEST_SHORTCUT::HERO_SUMMON,
                                                 .afterBattle = ECurrentMenu::CrystalShop_Summon},
                                    .badge = {&WorldMapScript::ShopNotify, [] {
-                                                 auto& summons =
-                                                     UserDataManager::Instance->userSummonResourceInformation;
+                                                 auto& summons = user().userSummonResourceInformation;
                                                  return summons && summons->bScrollGet;
                                              }}});
 static const LobbyWay summons({.open = {"OpenSummonHero", OpenSummonHero},
@@ -112,7 +110,7 @@ static Task<> showCostumeShop(Ref<WorldMapScript> lobby) {
     lobby->TellTop("TogglePortrait", false);
 }
 static std::string whyNoCostumes() {
-    const auto& features = UserDataManager::Instance->serverLockInfo;
+    const auto& features = user().serverLockInfo;
     return features && features->bCostumeShop ? "" : localized("Text_ScheduledUpdates");
 }
 static const Object* costumesEntry(const WorldMapScript& lobby) {

@@ -40,20 +40,20 @@ void FriendInfoScript::RemoveRow(const Shared<FriendInformation>& player) {
 // ---- Hearts ----
 
 void FriendInfoScript::OnSendHeart(FriendInfoSlot* line) {
-    if (isRefused(whyNotSendHeart(*UserDataManager::Instance))) return;
+    if (isRefused(whyNotSendHeart(user()))) return;
     UISoundManager::PlaySound(KEY::UI_SendFriendship);
     start(ProcessSendHeart(line->friendInfo));
 }
 
 Task<> FriendInfoScript::ProcessSendHeart(Shared<FriendInformation> player) {
     BusySign busy;
-    co_await UserDataManager::Instance->social().SendFriendshipMailTo(player->pzguid);
+    co_await user().social().SendFriendshipMailTo(player->pzguid);
     rows->refresh();
     OnUpdateFriendship();
 }
 
 void FriendInfoScript::OnAllSendHeart() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     if (bSendHeartAll || isRefused(whyNotSendHeart(player))) return;
     if (player.friendInfos && player.friendInfos->empty() && isRefused("Text_Friend_NotMyFriend")) return;
     start(ProcessAllSendHeart());
@@ -65,7 +65,7 @@ Task<> FriendInfoScript::ProcessAllSendHeart() {
     Shared<std::vector<int64_t>> served;
     {
         BusySign busy;
-        served = co_await UserDataManager::Instance->social().SendFriendshipMailsToAll();
+        served = co_await user().social().SendFriendshipMailsToAll();
     }
     OnUpdateFriendship();
     if (!served) co_return;
@@ -75,7 +75,7 @@ Task<> FriendInfoScript::ProcessAllSendHeart() {
     std::string news = localized("Text_Friend_AllSend", served->size());
     // Each heart that the player sends brings him points. If he reaches the limit of points before every friend has a
     // heart, the message says so.
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto canGetHeart = [](auto& entry) {
         return entry.second->nextFriendshipSendableDate <= UserDataManager::Now();
     };
@@ -87,27 +87,27 @@ Task<> FriendInfoScript::ProcessAllSendHeart() {
 // ---- New friends ----
 
 void FriendInfoScript::OnRequestFriend(FriendInfoSlot* line) {
-    if (!isRefused(whyNotBefriend(*UserDataManager::Instance))) start(ProcessRequestFriend(line->friendInfo));
+    if (!isRefused(whyNotBefriend(user()))) start(ProcessRequestFriend(line->friendInfo));
 }
 
 Task<> FriendInfoScript::ProcessRequestFriend(Shared<FriendInformation> player) {
     BusySign busy;
-    if (co_await UserDataManager::Instance->social().RequestAddFriend(player->pzguid)) RemoveRow(player);
+    if (co_await user().social().RequestAddFriend(player->pzguid)) RemoveRow(player);
 }
 
 void FriendInfoScript::OnConfirmRequests(FriendInfoSlot* line) {
-    if (!isRefused(whyNotBefriend(*UserDataManager::Instance))) start(ProcessConfirmRequests(line->friendInfo, true));
+    if (!isRefused(whyNotBefriend(user()))) start(ProcessConfirmRequests(line->friendInfo, true));
 }
 
 // Loads the list of friends after the player has accepted a request. A request contains only the look of a friend's
 // leader, not the hero whom the player can borrow.
 static void reloadFriends() {
-    UserDataManager& data = *UserDataManager::Instance;
+    auto& data = user();
     data.start(data.social().GetGameFriendList());
 }
 
 Task<> FriendInfoScript::ProcessConfirmRequests(Shared<FriendInformation> player, bool accept) {
-    UserDataManager& data = *UserDataManager::Instance;
+    auto& data = user();
     const auto answer = co_await data.social().AnswerToFriendAddRequest(accept, player->pzguid);
     if (!std::get<0>(answer)) co_return;
     if (accept) {
@@ -122,7 +122,7 @@ void FriendInfoScript::UpdateRequestBadge() {
     ShowAmount();
     if (currentMode != REQUESTS_RECEIVED || !slotData.empty()) return;
     setShown(NewObject, false);
-    UserDataManager::Instance->hasNewFriendEvent = false;
+    user().hasNewFriendEvent = false;
 }
 
 void FriendInfoScript::OnAllConfirmRequests() {
@@ -134,7 +134,7 @@ Task<> FriendInfoScript::ProcessAllConfirmRequests() {
     const During confirming(bConfirmAll);
     if (currentMode != REQUESTS_RECEIVED) co_return;
     if (slotData.empty() && isRefused("Text_Friend_NotRequestReceive")) co_return;
-    UserDataManager& data = *UserDataManager::Instance;
+    auto& data = user();
     if (isRefused(whyNotBefriend(data))) co_return;
     BusySign busy;
     bool hasNewFriends = false;
@@ -157,7 +157,7 @@ void FriendInfoScript::OnDelete(FriendInfoSlot* line) {
 }
 
 Task<> FriendInfoScript::ProcessDelete(Shared<FriendInformation> player, FRIEND_MODE mode) {
-    UserDataManager& data = *UserDataManager::Instance;
+    auto& data = user();
     if (mode == MY_FRIEND) {
         const std::string question = localized("Text_FriendSureDelete", withoutCodes(player->name));
         if (!co_await MessageBox::Confirm(
@@ -179,14 +179,14 @@ Task<> FriendInfoScript::ProcessDelete(Shared<FriendInformation> player, FRIEND_
 void FriendInfoScript::OnFriendResearch(TextInput* input) {
     const std::string name = input->text();
     if (name.empty()) complain(*input, "Text_Friend_IsNullOrEmpty");
-    else if (name == UserDataManager::Instance->userinfo->username) complain(*input, "Text_Friend_MyNameErr");
+    else if (name == user().userinfo->username) complain(*input, "Text_Friend_MyNameErr");
     else start(FriendSearchProcess(input));
 }
 
 Task<> FriendInfoScript::FriendSearchProcess(Ref<TextInput> input) {
     const int number = ++listNumber;
     BusySign busy;
-    const auto found = co_await UserDataManager::Instance->social().SearchFriend(input->text());
+    const auto found = co_await user().social().SearchFriend(input->text());
     if (number != listNumber) co_return;
     if (found) RefreshFriends({found}, RECOMMEND);
     else if (input) complain(*input, "Text_Friend_NotFind");

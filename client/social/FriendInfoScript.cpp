@@ -27,7 +27,7 @@ namespace game {
 using KEY = UISoundManager::UISOUNDKEY;
 
 void FriendInfoScript::Initialize() {
-    setShown(NewObject, UserDataManager::Instance->hasNewFriendEvent);
+    setShown(NewObject, user().hasNewFriendEvent);
     setShown(kakaoFriendBtn, false);
     setShown(kakaoInviteBtn, false);
     order = FriendOrder::Stored();
@@ -73,7 +73,7 @@ void FriendInfoScript::OnFriendRefresh() {
 // Loads the list of a tab. Returns null if the request was refused.
 static Task<ListOf<FriendInformation>> requestList(FriendInfoScript::FRIEND_MODE mode) {
     using enum FriendInfoScript::FRIEND_MODE;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     switch (mode) {
         case MY_FRIEND: {
             co_await player.social().GetGameFriendList();
@@ -103,7 +103,7 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayChangeTab) {
     }
     if (number != listNumber) co_return;
     if (mayChangeTab && list && list->empty()) { // a player without friends begins on a tab that has players
-        const bool hasRequests = UserDataManager::Instance->hasNewFriendEvent;
+        const bool hasRequests = user().hasNewFriendEvent;
         bFristShow = true;
         (hasRequests ? requestsReceivedBtn : recommendFriendBtn)->choose();
         co_return;
@@ -184,7 +184,7 @@ void FriendInfoScript::ShowTabObjects() {
 }
 
 void FriendInfoScript::ShowAmount() {
-    const auto& friends = UserDataManager::Instance->friendInfos;
+    const auto& friends = user().friendInfos;
     const bool areFriends = currentMode == FRIEND_MODE::MY_FRIEND;
     if (currentMode == FRIEND_MODE::RECOMMEND) {
         setText(friendAmountName, "");
@@ -197,8 +197,7 @@ void FriendInfoScript::ShowAmount() {
 }
 
 void FriendInfoScript::OnUpdateFriendship() {
-    setText(friendshipAmount, format("{0}/{1}", UserDataManager::Instance->userinfo->friendshipScore,
-                                     Constants::USER_FRIENDSHIPSCORE_MAX));
+    setText(friendshipAmount, format("{0}/{1}", user().userinfo->friendshipScore, Constants::USER_FRIENDSHIPSCORE_MAX));
 }
 
 void FriendInfoScript::OnNotFriendSlotLabel(FRIEND_MODE mode) {

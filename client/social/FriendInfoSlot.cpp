@@ -77,7 +77,7 @@ void FriendInfoSlot::OnVisit() {
 
 // Runs as a task of the lobby, because the row may show another player before the server answers.
 static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> party) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     Shared<Party> opponentParty;
     ById<CharacterInformation> opponentHeroes;
     {

@@ -29,7 +29,7 @@ static void showIn(Object* panel, const Friends& players) {
 
 static Friends knownFriends() {
     Friends friends;
-    if (const auto& known = UserDataManager::Instance->friendInfos)
+    if (const auto& known = user().friendInfos)
         for (auto& [id, player] : *known) friends.push_back(player);
     return friends;
 }
@@ -57,7 +57,7 @@ void FriendScript::OnSelectGameFriendTab(Toggle* toggle) {
 void FriendScript::RefreshGameFriendList() { start(StartRefreshFriendList()); }
 
 Task<> FriendScript::StartRefreshFriendList() {
-    co_await UserDataManager::Instance->social().GetGameFriendList();
+    co_await user().social().GetGameFriendList();
     showIn(gameFriendPanel.get(), knownFriends());
 }
 
@@ -74,7 +74,7 @@ void FriendScript::OnSortFriendByLastPlayTime() {
 
 void FriendScript::OnDeleteFriend(FriendSlot* slot) { start(StartDeleteFriend(slot->UID)); }
 Task<> FriendScript::StartDeleteFriend(int64_t pzguid) {
-    if (!co_await UserDataManager::Instance->social().DeleteFriend(pzguid)) co_return;
+    if (!co_await user().social().DeleteFriend(pzguid)) co_return;
     co_await MessageBox::Tell(friendRemoved, "Text_OK");
     co_await StartRefreshFriendList();
 }
@@ -94,7 +94,7 @@ void FriendScript::RefreshRecommendFriendList() {
     start(StartRefreshRecommendFriendList());
 }
 Task<> FriendScript::StartRefreshRecommendFriendList() {
-    const auto players = co_await UserDataManager::Instance->social().GetRecommendFriendList();
+    const auto players = co_await user().social().GetRecommendFriendList();
     if (players) showIn(object().find("RecommendListPanel"), *players);
 }
 
@@ -105,8 +105,7 @@ void FriendScript::OnRequestAddFriend(Object* line) {
     setShown(line->find("Button_RequestAdd"), false);
 }
 Task<> FriendScript::StartRequestAddFriend(int64_t pzguid) {
-    if (co_await UserDataManager::Instance->social().RequestAddFriend(pzguid))
-        co_await MessageBox::Tell(requestSent, "Text_OK");
+    if (co_await user().social().RequestAddFriend(pzguid)) co_await MessageBox::Tell(requestSent, "Text_OK");
 }
 
 // ---- Requests ----
@@ -124,18 +123,18 @@ void FriendScript::OnViewRequestAddFriendList() {
 
 void FriendScript::RefreshAddAwaitingList() { start(StartRefreshAddAwaitingList()); }
 Task<> FriendScript::StartRefreshAddAwaitingList() {
-    const auto players = co_await UserDataManager::Instance->social().GetAddAwaitingList();
+    const auto players = co_await user().social().GetAddAwaitingList();
     if (players) showIn(addAwaitingScrollView.get(), *players);
 }
 Task<> FriendScript::StartRefreshRequestAddFriendList() {
-    const auto players = co_await UserDataManager::Instance->social().GetRequestAddFriendList();
+    const auto players = co_await user().social().GetRequestAddFriendList();
     if (players) showIn(requestFriendScrollView.get(), *players);
 }
 
 void FriendScript::OnAcceptFriend(FriendSlot* slot) { start(StartAnswerFriendRequest(true, slot->UID)); }
 void FriendScript::OnRefuseFirned(FriendSlot* slot) { start(StartAnswerFriendRequest(false, slot->UID)); }
 Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
-    const auto answer = co_await UserDataManager::Instance->social().AnswerToFriendAddRequest(accept, pzguid);
+    const auto answer = co_await user().social().AnswerToFriendAddRequest(accept, pzguid);
     if (std::get<0>(answer)) // if false, an error was shown already
         co_await MessageBox::Tell(accept ? requestAccepted : requestRefused, "Text_OK");
     co_await StartRefreshAddAwaitingList();
@@ -143,7 +142,7 @@ Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
 
 void FriendScript::OnCancelRequest(FriendSlot* slot) { start(StartCancelRequest(slot->UID)); }
 Task<> FriendScript::StartCancelRequest(int64_t pzguid) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await player.social().CancelAddRequest(pzguid); // returns no result, so the new list is checked
     const auto left = co_await player.social().GetRequestAddFriendList();
     if (!left) co_return;

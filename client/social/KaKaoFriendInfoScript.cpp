@@ -114,7 +114,7 @@ Task<> KaKaoFriendInfoScript::ProcessRegisteredKaKao() {
     std::vector<std::string> ids;
     for (auto& one : page->elements) ids.push_back(std::to_string(one.id));
     co_await knowFriends();
-    const auto players = co_await UserDataManager::Instance->social().GetFriendByKIDs(ids);
+    const auto players = co_await user().social().GetFriendByKIDs(ids);
     if (number != listNumber || offset != kakaoList.size()) co_return; // the list has changed meanwhile
     RefreshKaKao(*page, players);
     setText(regiseredCount, std::to_string(page->total_count));
@@ -150,7 +150,7 @@ Task<> KaKaoFriendInfoScript::ProcessMessageDisable() {
 Task<> KaKaoFriendInfoScript::ProcessInvitableKakaoReward() {
     BusySign busy;
     co_await UpdateKakaoMessageDisabled();
-    if (const auto counts = co_await UserDataManager::Instance->social().GetInviteInfo()) ShowInvitations(*counts);
+    if (const auto counts = co_await user().social().GetInviteInfo()) ShowInvitations(*counts);
 }
 
 void KaKaoFriendInfoScript::ShowInvitations(const UserDataManager::InviteInfo& counts) {
@@ -182,7 +182,7 @@ static Task<bool> confirmFor(std::string key, Shared<KaKaoFriend> line) {
 Task<> KaKaoFriendInfoScript::ProcessInvite(Shared<KaKaoFriend> line) {
     if (!co_await confirmFor("Text_AskInviteKakao", line)) co_return;
     BusySign busy;
-    const auto counts = co_await UserDataManager::Instance->social().InviteKakaoFriend(line->Data.uuid);
+    const auto counts = co_await user().social().InviteKakaoFriend(line->Data.uuid);
     if (!counts) co_return;
     Invitations invitations = readInvitations();
     if (!invitations.contains(line->Data.uuid)) invitations.set(line->Data.uuid, UserDataManager::Now());
@@ -199,7 +199,7 @@ void KaKaoFriendInfoScript::OnKakaoReceiveReward(Object* button) {
 
 // The server gives the next reward, whichever button was pressed.
 Task<> KaKaoFriendInfoScript::ProcessReceiveReward() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     Shared<UserDataManager::InviteInfo> counts;
     {
         BusySign busy;
@@ -220,7 +220,7 @@ void KaKaoFriendInfoScript::OnKaKaoFriendVisit(KaKaoFriendInfoSlot* slot) {
 }
 
 void KaKaoFriendInfoScript::OnKaKaoFriendRequest(KaKaoFriendInfoSlot* slot) {
-    const std::string why = whyNotBefriend(*UserDataManager::Instance);
+    const std::string why = whyNotBefriend(user());
     if (why.empty()) start(ProcessRequestMessage(slot->Line()));
     else MessageBox::Tell(why, "Text_OK");
 }
@@ -240,8 +240,7 @@ Task<> KaKaoFriendInfoScript::ProcessRequestMessage(Shared<KaKaoFriend> line) {
                                                       [isSent](bool answer) { *isSent = answer; });
     log::info("{0}", *isSent ? "Success!" : "Failed!");
     if (*isSent) MessageDate[uuid] = UserDataManager::Now();
-    if (!line->FriendData || !co_await UserDataManager::Instance->social().RequestAddFriend(line->FriendData->pzguid))
-        co_return;
+    if (!line->FriendData || !co_await user().social().RequestAddFriend(line->FriendData->pzguid)) co_return;
     line->isRequested = true;
     ShowRows();
 }

@@ -15,7 +15,7 @@ void KaKaoFriendInfoSlot::Initialize(const Shared<KaKaoFriend>& shown) {
     line = shown;
     const KakaoPlatform::FriendInfo& data = line->Data;
     const auto& player = line->FriendData;
-    const bool isKnown = player && isFriend(*UserDataManager::Instance, player->pzguid);
+    const bool isKnown = player && isFriend(user(), player->pzguid);
     setShown(msgDisableButton, !data.allowed_msg && !isKnown);
     setShown(inviteButton, data.allowed_msg && !line->isInvited);
     setShown(alreadyInviteButton, line->isInvited);

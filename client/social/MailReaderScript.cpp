@@ -37,7 +37,7 @@ void MailReaderScript::onCreated() {
 void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     object().show();
     EnableButtons(true);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (!mail->isRead) player.start(player.social().ReadMail(mail->id));
 
     const bool hasRewards = hasGifts(*mail);

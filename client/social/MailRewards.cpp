@@ -58,7 +58,7 @@ static int heroesIn(const MailInformation& mail) {
     return static_cast<int>(std::ranges::count(rewardsOf(mail), SLOT_TYPE::HERO,
                                                [](auto& reward) { return RewardKind::of(reward.reward).room; }));
 }
-static bool hasRoomFor(int heroes) { return heroes == 0 || heroes <= UserDataManager::Instance->HeroSlotEmptyCount(); }
+static bool hasRoomFor(int heroes) { return heroes == 0 || heroes <= user().HeroSlotEmptyCount(); }
 
 // Returns true and shows a message if the player is visiting another town. He can't take rewards then, because the
 // loaded heroes and items belong to the host.
@@ -83,7 +83,7 @@ static Task<> choose(Mail mail, Ref<Object> mails) {
         if (panel && mails) raiseAbove(*panel, *mails); // in a battle, the mailbox would cover the panel
         if (!panel) co_await MessageBox::Tell("Text_NotYet");
         co_await until([&] { return !panel || !panel->isActive(); });
-        if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // all rewards have been taken
+        if (!user().mailInfos->contains(mail->id)) co_return; // all rewards have been taken
     }
 }
 
@@ -99,13 +99,13 @@ static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
 
 Task<> MailScript::MailReceiveProcess(Mail mail) {
     const During receiving(isRecieving);
-    const std::string why = whyNotCarry(*UserDataManager::Instance, rewardsOf(*mail));
+    const std::string why = whyNotCarry(user(), rewardsOf(*mail));
     const bool hasRoom = hasRoomFor(heroesIn(*mail));
     if (!why.empty()) MessageBox::Tell(why, "Text_OK");
     if (!hasRoom) MessageBox::Tell("Text_HeroFull_Message", {}, 100000);
     if (!why.empty() || !hasRoom) co_return;
 
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     auto reward = make<RewardInformation>();
     const bool isChosen = hasChoice(*mail);
     {
@@ -150,7 +150,7 @@ Task<> MailScript::AllMailRecieveProcess() {
         if (!isTakenWithAll(*mail)) continue;
         std::vector<RewardInfo> more = rewards;
         for (auto& reward : rewardsOf(*mail)) more.push_back(reward);
-        if (const std::string why = whyNotCarry(*UserDataManager::Instance, more); !why.empty()) {
+        if (const std::string why = whyNotCarry(user(), more); !why.empty()) {
             addReason(why);
         } else if (!hasRoomFor(heroes + heroesIn(*mail))) {
             addReason("Text_HeroFull_Message");
@@ -166,7 +166,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     Shared<RewardInformation> reward;
     {
         BusySign busy;
-        reward = co_await UserDataManager::Instance->social().GetMailRewards(ids);
+        reward = co_await user().social().GetMailRewards(ids);
     }
     const size_t before = slotList.size();
     RemoveGoneMails();
@@ -177,7 +177,7 @@ Task<> MailScript::AllMailRecieveProcess() {
 
 Task<> MailScript::AllMailRecieveHeartProcess() {
     const During receiving(isReceiveAll);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (player.userinfo->friendshipScore == Constants::USER_FRIENDSHIPSCORE_MAX) {
         co_await MessageBox::Tell("Text_GetFail_Friendship", "Text_OK", 16000);
         co_return;
@@ -224,7 +224,7 @@ Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
     if (reward->ITEM) co_await OpenRewardItemGachaPopup(*reward->ITEM);
     if (reward->GRINDER) co_await OpenRewardGrinderGachaPopup(*reward->GRINDER);
     if (reward->RUNE) co_await OpenRewardRuneGachaPopup(*reward->RUNE);
-    co_await UserDataManager::Instance->LevelUpResult();
+    co_await user().LevelUpResult();
 }
 
 template <class T>

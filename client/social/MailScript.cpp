@@ -31,7 +31,7 @@ static bool belongsTo(const MailInformation& mail, MailScript::MAIL_CATEGORY cat
     return !mail.EXPIRED() && isCommunityMail(mail) == (category == EMAIL_COMMUNITY);
 }
 static bool hasMails(const Toggle& tab) {
-    return std::ranges::any_of(*UserDataManager::Instance->mailInfos,
+    return std::ranges::any_of(*user().mailInfos,
                                [&](auto& entry) { return belongsTo(*entry.second, categoryOf(tab)); });
 }
 
@@ -48,7 +48,7 @@ void MailScript::Initialize() {
 
 Task<> MailScript::LoadMails() {
     BusySign busy;
-    co_await UserDataManager::Instance->social().UpdateMailInfo();
+    co_await user().social().UpdateMailInfo();
     setShown(mailListContainer, true);
     UpdateMailList(SelectedCategory());
     const auto other = std::ranges::find_if(menuToggles, [](auto& tab) { return hasMails(*tab); });
@@ -77,7 +77,7 @@ void MailScript::OnToggleMenu(Toggle* toggle) {
 void MailScript::UpdateMailList(MAIL_CATEGORY category) {
     currentCategory = category;
     slotList.clear();
-    for (auto& [id, mail] : *UserDataManager::Instance->mailInfos)
+    for (auto& [id, mail] : *user().mailInfos)
         if (belongsTo(*mail, category)) slotList.push_back(mail);
     ShowRows();
     if (rows) rows->scrollToStart();
@@ -108,7 +108,7 @@ void MailScript::ShowChosenMail() {
 }
 
 void MailScript::SetNewMails() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const int general = newMails(player, false), community = newMails(player, true);
     const auto show = [](const Ref<Object>& badge, int count) {
         setShown(badge, count > 0);
@@ -121,7 +121,7 @@ void MailScript::SetNewMails() {
 }
 
 void MailScript::RemoveGoneMails() {
-    const auto isGone = [](auto& mail) { return !UserDataManager::Instance->mailInfos->contains(mail->id); };
+    const auto isGone = [](auto& mail) { return !user().mailInfos->contains(mail->id); };
     const auto open = mailReaderScript ? mailReaderScript->currentMailInfo : nullptr;
     if (open && isGone(open)) mailReaderScript->PlayClose();
     std::erase_if(slotList, isGone);
@@ -152,7 +152,7 @@ Task<> MailScript::DeleteProcess(int64_t id) {
     co_await until([this] { return !bDeleting; });
     const During deleting(bDeleting);
     BusySign busy;
-    co_await UserDataManager::Instance->social().DeleteMail(id);
+    co_await user().social().DeleteMail(id);
     RemoveGoneMails();
 }
 

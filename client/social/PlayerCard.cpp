@@ -21,7 +21,7 @@ void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, 
     setName(nickname, name);
     setText(level, std::to_string(playerLevel));
     setName(GuildName, guildName.empty() ? localized("Text_Chat_NoGuild") : guildName);
-    setShown(befriend, !isFriend(*UserDataManager::Instance, player));
+    setShown(befriend, !isFriend(user(), player));
     if (open_closeTweens) open_closeTweens->PlayForward();
 }
 
@@ -44,9 +44,8 @@ void PlayerCard::OnAddFriend() {
 
 // Sends a friend request. RequestAddFriendForChat is used because it shows errors in front of the chat window.
 static Task<bool> askForFriendship(int64_t player) {
-    UserDataManager& user = *UserDataManager::Instance;
-    auto* server = dynamic_cast<UserDataManagerNetwork*>(&user);
-    if (!server) co_return co_await user.social().RequestAddFriend(player);
+    auto* server = dynamic_cast<UserDataManagerNetwork*>(&user());
+    if (!server) co_return co_await user().social().RequestAddFriend(player);
     const auto accepted = make<bool>(false);
     co_await server->RequestAddFriendForChat(player, [accepted](bool answer) { *accepted = answer; });
     co_return *accepted;
@@ -54,7 +53,7 @@ static Task<bool> askForFriendship(int64_t player) {
 
 Task<> PlayerCard::AddFriendProcess() {
     const During asking(bRequestAddFriend);
-    if (pzguid == 0 || pzguid == UserDataManager::Instance->userinfo->pzguid) {
+    if (pzguid == 0 || pzguid == user().userinfo->pzguid) {
         co_await MessageBox::Tell("Text_Chat_Cant_RequestedAddFriend_Me", {}, 150010);
         co_return;
     }
@@ -69,7 +68,7 @@ Task<> PlayerCard::AddFriendProcess() {
 // ---- The player's town ----
 
 void PlayerCard::OnVisit() {
-    if (pzguid == UserDataManager::Instance->userinfo->pzguid) MessageBox::Tell("Text_CantVisit_Own", {}, 1000000);
+    if (pzguid == user().userinfo->pzguid) MessageBox::Tell("Text_CantVisit_Own", {}, 1000000);
     else if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OpenOtherUser(pzguid);
     else MessageBox::Tell("Text_CantVisit_InBattle", {}, 1000000);
 }

@@ -17,7 +17,7 @@ static void SwitchFriendToMap(WorldMapScript& lobby) {
     lobby.ReleasePanel("Friends");
 }
 static void CloseFriends(WorldMapScript& lobby) {
-    if (!UserDataManager::Instance->hasNewFriendEvent) setShown(lobby.FriendNotify, false);
+    if (!user().hasNewFriendEvent) setShown(lobby.FriendNotify, false);
     SwitchFriendToMap(lobby);
 }
 static void ShowFriend(WorldMapScript& lobby) {
@@ -40,22 +40,18 @@ static const LobbyWay friends({.open = {"OpenFriends", OpenFriends},
                                .townLoads = true,
                                .isOverTown = true,
                                .shortcut = {QUEST_SHORTCUT::FRIENDSHIP},
-                               .badge = {&WorldMapScript::FriendNotify,
-                                         [] { return UserDataManager::Instance->hasNewFriendEvent; }}});
+                               .badge = {&WorldMapScript::FriendNotify, [] { return user().hasNewFriendEvent; }}});
 
 // ---- Mails and the chat ----
 
 static void OpenMailMenu(WorldMapScript& lobby) {
     if (lobby.IsThere("MailPanel")) UtilFunctions::CallPanel(lobby.Panel("MailPanel"), "OpenMailMenu");
 }
-static void CloseMailMenu(WorldMapScript& lobby) {
-    setShown(lobby.MailNotify, UserDataManager::Instance->hasNewMailEvent());
-}
+static void CloseMailMenu(WorldMapScript& lobby) { setShown(lobby.MailNotify, user().hasNewMailEvent()); }
 static const LobbyWay mail({.open = {"OpenMailMenu", OpenMailMenu},
                             .close = {"CloseMailMenu", CloseMailMenu},
                             .panel = "MailPanel",
-                            .badge = {&WorldMapScript::MailNotify,
-                                      [] { return UserDataManager::Instance->hasNewMailEvent(); }}});
+                            .badge = {&WorldMapScript::MailNotify, [] { return user().hasNewMailEvent(); }}});
 
 static void OpenChatMenu(WorldMapScript& lobby, Object* chatBtn) {
     if (!lobby.IsThere("Chatting")) return;

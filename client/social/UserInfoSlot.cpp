@@ -34,7 +34,7 @@ void UserInfoSlot::UpdateBlockButton() {
 }
 
 void UserInfoSlot::OnBlock() {
-    if (pzguid == UserDataManager::Instance->userinfo->pzguid) {
+    if (pzguid == user().userinfo->pzguid) {
         MessageBox::Tell("Text_Chat_Cant_BlockMyself", {}, 150010);
         return;
     }

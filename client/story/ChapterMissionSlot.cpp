@@ -55,8 +55,7 @@ void ChapterMissionSlot::ShowPicture() {
     setShown(heroWantedObject, isHunt);
     const auto& portrait = isHunt ? missionPortraitSlot : heroSlot;
     const auto isOpen = [&](int stage) {
-        return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, shownAct.act, stage, shownAct.difficulty) !=
-               nullptr;
+        return user().GetStageInfo(WORLD_TYPE::DUNGEON, shownAct.act, stage, shownAct.difficulty) != nullptr;
     };
     setShown(wayToStage, isHunt && isOpen(FindStage(wantedId)));
     setShown(portrait, (wantsHero || isHunt) && wantedId != 0);
@@ -72,7 +71,7 @@ void ChapterMissionSlot::ShowPicture() {
 void ChapterMissionSlot::ShowClearMark(int SlotIndex) {
     setShown(missionClearObject, false);
     if (!missionClearObject || currentInfo->status == QUEST_STATUS::IN_PROGRESS) return;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (std::ranges::count(player.GetQuestFirstView(), currentInfo->id)) return missionClearObject->show();
     start(TweenShow(SlotIndex));
     currentInfo->FirstClearView = true;
@@ -108,7 +107,7 @@ Task<> ChapterMissionSlot::OpenStage() {
         log::warning("Not Find MobID : {0}", row->require_type_id());
         co_return;
     }
-    if (!UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, shownAct.act, stage, shownAct.difficulty)) {
+    if (!user().GetStageInfo(WORLD_TYPE::DUNGEON, shownAct.act, stage, shownAct.difficulty)) {
         co_await MessageBox::Show({.text = localized("Text_StageNotActive", shownAct.act, stage),
                                    .confirm = "Text_OK",
                                    .bNoLocalization = true,

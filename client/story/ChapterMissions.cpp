@@ -11,7 +11,7 @@
 namespace game {
 
 static Shared<QuestInformation> findQuest(int quest_proto_id) {
-    const auto& quests = UserDataManager::Instance->questInfos;
+    const auto& quests = user().questInfos;
     if (!quests) return nullptr;
     for (auto& [id, quest] : *quests)
         if (quest->proto_id == quest_proto_id) return quest;
@@ -27,7 +27,7 @@ std::array<Shared<QuestInformation>, 4> questsOf(const ChapterMissionInformation
 Shared<QuestInformation> doneTaskOf(const ChapterMissionInformation& mission) {
     const auto own = questsOf(mission);
     // Compares IDs instead of pointers, since the server may have sent new records of the same quests.
-    for (auto& quest : UserDataManager::Instance->completedQuestInfos)
+    for (auto& quest : user().completedQuestInfos)
         if (std::ranges::any_of(own, [&](auto& task) { return task && task->id == quest->id; })) return quest;
     return nullptr;
 }

@@ -47,7 +47,7 @@ void ChapterRewardScript::Initialize(const ActKey& of) {
                                       memberText<"Text_Difficulty_">(of.difficulty)));
     setText(rewardCountLabel, localized("Text_ChapterMission_Title"));
     setShown(missionDetailInfoScript, false);
-    currentInfo = UserDataManager::Instance->GetCpaterRewardQuestCurrent(of.world, of.act, of.difficulty);
+    currentInfo = user().GetCpaterRewardQuestCurrent(of.world, of.act, of.difficulty);
     ShowQuests();
     ShowRewards();
     if (currentInfo) PlayerPrefsScript::SetInt(StoredKeys::ChapterReward(currentInfo->proto_id), 1);
@@ -101,7 +101,7 @@ void ChapterRewardScript::OnMissionDetailInfo(ChapterMissionSlot* slot) {
 // ---- The reward ----
 
 bool ChapterRewardScript::CheckUserDataExceed() const {
-    const std::string why = whyNotCarry(*UserDataManager::Instance, rewardsOf(*currentInfo));
+    const std::string why = whyNotCarry(user(), rewardsOf(*currentInfo));
     if (!why.empty()) MessageBox::Tell(why);
     return !why.empty();
 }
@@ -114,7 +114,7 @@ Task<> ChapterRewardScript::RecieveRewardProcess() {
     if (CheckUserDataExceed()) co_return;
     const During receiving(isReceiving);
     const FailureNotice failure;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     Shared<RewardInformation> reward;
     Ref<Object> popup;
     {

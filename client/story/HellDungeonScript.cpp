@@ -25,7 +25,7 @@ void HellDungeonScript::ShowAct(int act) {
 }
 
 Task<> HellDungeonScript::InitializeProcess() {
-    co_await UserDataManager::Instance->world().GetWorldInfo(WORLD_TYPE::DUNGEON);
+    co_await user().world().GetWorldInfo(WORLD_TYPE::DUNGEON);
     DungeonDataRefresh();
     DungeonListRefresh();
     const auto* panel = object().above<WorldInfoScript>();

@@ -16,7 +16,7 @@ namespace game {
 void NextGoal::onFrame() {
     // A check in every 20th frame is enough, since the progress changes only with an answer of the server.
     if (frameNumber() % 20 != 0) return;
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto next = nextStoryStage(player);
     const bool isKnown =
         std::ranges::any_of(player.worldInfos, [](auto& act) { return !act.second->stageInfos.empty(); });

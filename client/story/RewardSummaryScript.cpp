@@ -68,8 +68,7 @@ void RewardSummaryScript::CheckData() {
     PreAct = WorldInfo->ACT();
     PreDifficult = WorldInfo->DIFFICULT();
     PreChapter = WorldInfo->CHAPTER();
-    const auto mission =
-        UserDataManager::Instance->GetCpaterRewardQuestCurrent(WorldInfo->WORLD(), PreAct, PreDifficult);
+    const auto mission = user().GetCpaterRewardQuestCurrent(WorldInfo->WORLD(), PreAct, PreDifficult);
     if (!mission) return RewardProgressValue(0);
     const auto done = std::ranges::count_if(questsOf(*mission), [](auto& quest) {
         return quest && quest->status != QUEST_STATUS::IN_PROGRESS;

@@ -107,14 +107,14 @@ static int lastActWithScenes() {
 // act, are available as soon as he has reached the act's first stage. For any other stage, he has to win it first.
 static bool isOpen(int act, int stage) {
     if (act == 0) return true;
-    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, std::max(stage, 1), easy);
+    const auto progress = user().GetStageInfo(world, act, std::max(stage, 1), easy);
     return progress && (stage == 0 || progress->clear);
 }
 
 // Whether the player has won a stage at a higher difficulty, and so has seen its scenes. The list leaves out all other
 // stages of these difficulties, so that their scenes stay a surprise.
 static bool isSeen(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
-    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficulty);
+    const auto progress = user().GetStageInfo(world, act, stage, difficulty);
     return progress && progress->clear && hasScene(act, stage, difficulty);
 }
 

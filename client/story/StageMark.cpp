@@ -18,7 +18,7 @@ namespace game {
 
 void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_DIFFICULTY difficulty) {
     auto progress = [&](int number, DUNGEON_DIFFICULTY level) {
-        return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act.ACT(), number, level);
+        return user().GetStageInfo(WORLD_TYPE::DUNGEON, act.ACT(), number, level);
     };
     const auto here = progress(stage, difficulty);
     const bool isClear = here && here->clear,

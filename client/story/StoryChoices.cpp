@@ -21,7 +21,7 @@ void StoryChoices::onFrame() {
 }
 
 bool StoryChoices::IsOpenButNotWon(int number) const {
-    return UserDataManager::Instance->GetStageInfo(panel->WORLD(), number, 1, panel->DIFFICULT()) &&
+    return user().GetStageInfo(panel->WORLD(), number, 1, panel->DIFFICULT()) &&
            !WorldInfoScript::IsAllStageCleared(panel->WORLD(), number, panel->DIFFICULT());
 }
 
@@ -56,8 +56,7 @@ void StoryChoices::Show() {
     }
     for (size_t i = 0; i < 3; i++) {
         const auto difficulty = static_cast<DUNGEON_DIFFICULTY>(i);
-        if (i < locks.size())
-            setShown(locks[i], !UserDataManager::Instance->GetStageInfo(panel->WORLD(), shownAct, 1, difficulty));
+        if (i < locks.size()) setShown(locks[i], !user().GetStageInfo(panel->WORLD(), shownAct, 1, difficulty));
         if (i < won.size()) setShown(won[i], WorldInfoScript::IsAllStageCleared(panel->WORLD(), shownAct, difficulty));
     }
 }

@@ -24,7 +24,7 @@ void StoryLeader::onFrame() {
 }
 
 Task<> StoryLeader::Load() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto party = player.GetParty(PARTY_TYPE::DUNGEON);
     const int64_t id = party && party->leader >= 0 ? party->Get(party->leader) : 0;
     const auto* hero = player.charInfo ? player.charInfo->find(id) : nullptr;

@@ -92,12 +92,12 @@ bool WorldInfoScript::IsAllStageCleared(WORLD_TYPE world, int act, DUNGEON_DIFFI
     int last = 0;
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(world))
         if (row.act == act && row.difficulty == difficult) last = std::max(last, row.stage);
-    const auto stage = last ? UserDataManager::Instance->GetStageInfo(world, act, last, difficult) : nullptr;
+    const auto stage = last ? user().GetStageInfo(world, act, last, difficult) : nullptr;
     return stage && stage->clear;
 }
 
 bool WorldInfoScript::CheckAndShowChapterReward() {
-    const auto mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(world, act, difficult);
+    const auto mission = user().GetCpaterRewardQuestCurrent(world, act, difficult);
     setShown(chapterReward, mission != nullptr);
     setShown(chapterRewardNew, CheckChapterRewardNew(mission));
     if (RewardSummary) RewardSummary->ActiveShow(mission != nullptr);

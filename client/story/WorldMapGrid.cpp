@@ -57,7 +57,7 @@ void WorldMapGrid::Initialize(bool bFirstEnter) {
         int act = PlayerPrefsScript::GetInt("LastAct", 0);
         int difficulty = PlayerPrefsScript::GetInt("LastDifficult", 0);
         if (act == 0) // nothing is stored on a new device: the map opens at the player's next stage
-            if (const auto next = nextStoryStage(*UserDataManager::Instance)) {
+            if (const auto next = nextStoryStage(user())) {
                 act = next->act;
                 difficulty = static_cast<int>(next->difficulty);
             }
@@ -219,7 +219,7 @@ Task<> WorldMapGrid::TellNewStages() {
     const auto rows = GameDataTable::Instance().GetAllDungeonInfo();
     WorldDungeonRewardData opened;
     for (auto& row : rows) {
-        auto stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
+        auto stage = user().GetStageInfo(row.world, row.act, row.stage, row.difficulty);
         if (!stage) continue;
         // An act whose first stage is already won is not announced: the player has reached the act from the result
         // screen of a battle, without opening the map.
@@ -230,7 +230,7 @@ Task<> WorldMapGrid::TellNewStages() {
             co_await MessageBox::Tell(news);
             opened = row;
             // While the message was open, an answer of the server may have replaced the records.
-            stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
+            stage = user().GetStageInfo(row.world, row.act, row.stage, row.difficulty);
             if (!stage) continue;
         }
         stage->bNewStage = false;

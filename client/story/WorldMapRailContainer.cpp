@@ -24,7 +24,7 @@ namespace game {
 using enum DUNGEON_DIFFICULTY;
 
 static Shared<StageInfo> stageOf(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
-    return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, difficulty);
+    return user().GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, difficulty);
 }
 
 Color WorldMapRailContainer::GetBGColor(DUNGEON_DIFFICULTY difficulty) const {

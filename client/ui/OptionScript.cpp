@@ -97,8 +97,8 @@ void OptionScript::OpenOptionMenu() {
 
 void OptionScript::Initialize() {
     isOpen = true;
-    auto& user = UserDataManager::Instance;
-    const bool hasLinks = user && user->serverLockInfo->bURLLink && OrvanePlatform::HasPages();
+    auto& player = UserDataManager::Instance;
+    const bool hasLinks = player && player->serverLockInfo->bURLLink && OrvanePlatform::HasPages();
     for (auto& link : AbleOnOffObjects) setShown(link, hasLinks);
     locale = Localization::language();
     choices.clear();
@@ -113,8 +113,8 @@ void OptionScript::Initialize() {
     }
     setShown(LogoutObject, false);
     setText(gameVersion, GameVersion::MakeString());
-    if (user && user->userinfo) {
-        const std::string number = std::to_string(user->userinfo->pzguid), account = publicId(*user->userinfo);
+    if (player && player->userinfo) {
+        const std::string number = std::to_string(player->userinfo->pzguid), account = publicId(*player->userinfo);
         setText(memberNumber, number);
         setText(accountNumber, account);
         setShown(accountNumber, account != number); // hidden if it would only repeat memberNumber
@@ -243,7 +243,7 @@ void OptionScript::OnSFXMute(Toggle* toggle) {
 
 Task<> OptionScript::ToTitle(std::string question, std::string yes, std::string no, bool forgetsWorld) {
     if (!co_await MessageBox::Confirm(question, yes, no)) co_return;
-    if (forgetsWorld) UserDataManager::Instance->ClearWorldInfo_Logout();
+    if (forgetsWorld) user().ClearWorldInfo_Logout();
     if (Object* battle = findObject("battleObject")) battle->send("SetLevelEnded");
     loadScene(1);
 }

@@ -34,9 +34,7 @@ void showPrice(const Ref<PriceButton>& button, const Price& price) {
     button->object().need<ShownPrice>().price = price;
     fade(*button, 1);
     if (price.empty()) button->showText(localized("Text_Free"));
-    else
-        button->show(Currency::of(price[0].currency)->sprite, price[0].amount,
-                     canPay(*UserDataManager::Instance, price));
+    else button->show(Currency::of(price[0].currency)->sprite, price[0].amount, canPay(user(), price));
 }
 
 void showNoPrice(const Ref<PriceButton>& button) {

@@ -96,8 +96,7 @@ static Task<> useGuests(Shared<Entry> entry) {
     for (auto& guest : entry->scenarioHeroes)
         if (guest) ids.push_back(static_cast<int>(guest->id));
     if (ids.empty()) co_return;
-    co_await UserDataManager::Instance->world().UseScenarioHero(entry->world, entry->act, entry->stage,
-                                                                entry->difficult, ids);
+    co_await user().world().UseScenarioHero(entry->world, entry->act, entry->stage, entry->difficult, ids);
 }
 
 // ---- When the battle can't begin ----
@@ -161,7 +160,7 @@ static EnterBattleInfo& recordFor(const Entry& entry, EnterStageScript::Template
 
 // Stores the leader buffs and portraits of the second and third party, which fight the world boss after the first one.
 static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
-    const auto& heroes = UserDataManager::Instance->charInfo;
+    const auto& heroes = user().charInfo;
     for (int number = 1; number < std::min(3, static_cast<int>(entry.WorldBossParties.size())); number++) {
         const Shared<Party>& party = entry.WorldBossParties[static_cast<size_t>(number)];
         if (!party || !heroes || party->leader < 0 || party->leader > 7) continue;
@@ -260,8 +259,7 @@ static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
             // Seconds after which the message closes by itself, since the player may be away while battles are
             // repeated.
             constexpr float patience = 10;
-            if (isRaid(entry->world) ||
-                co_await UserDataManager::Instance->social().UseFriendLeader(entry->friendInfo->pzguid))
+            if (isRaid(entry->world) || co_await user().social().UseFriendLeader(entry->friendInfo->pzguid))
                 heroes[slot] = entry->lentHero;
             else // the friend no longer lends him: the party fights without him
                 co_await MessageBox::Show({.text = "Text_FriendLeaderGone", .waitSeconds = patience, .onlyOk = true});
@@ -294,10 +292,10 @@ static void markFifthLeader(const Entry& entry, const EnterBattleInfo& info) {
 // ---- After loading ----
 
 static void tellGuilds(const Entry& entry) {
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    GuildChat::send(user.guildId, localized("Text_GuildChat_GuildWarAttack", user.username, entry.arenaTargetName));
-    GuildChat::send(user.guildWarOpponent,
-                    localized("Text_GuildChat_GuildWarDefence", user.username, entry.arenaTargetName));
+    const UserInfo& self = *user().userinfo;
+    GuildChat::send(self.guildId, localized("Text_GuildChat_GuildWarAttack", self.username, entry.arenaTargetName));
+    GuildChat::send(self.guildWarOpponent,
+                    localized("Text_GuildChat_GuildWarDefence", self.username, entry.arenaTargetName));
 }
 
 // ---- The whole entry ----

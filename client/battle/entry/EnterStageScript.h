@@ -26,7 +26,7 @@ struct FriendInformation;
 // units and opens the scene. Each battle needs a new copy of the template, which destroys itself afterwards:
 //
 //     EnterStageScript* loader = UtilFunctions::CloneEnterStage(*prefab);
-//     loader->Initialize(world, act, stage, difficulty, party, UserDataManager::Instance->charInfo);
+//     loader->Initialize(world, act, stage, difficulty, party, user().charInfo);
 //     loader->SetEventReciever(&object());   // gets "OnCancelEnterStage" if the battle does not begin
 class EnterStageScript : public Component {
 public:

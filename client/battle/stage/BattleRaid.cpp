@@ -56,9 +56,9 @@ Task<bool> Battle::ReportRaidZone() {
     const int64_t damage =
         int64_t(record->BOSS) + record->ELITE_1 + record->ELITE_2 + record->ELITE_3 + record->ELITE_4;
     if (player && player->userinfo) {
-        const UserInfo& user = *player->userinfo;
-        GuildChat::send(user.guildId, localized("Text_GuildChat_LeaveGuildRaid", user.username, zone, damage));
-        GuildChat::send(user.guildId, localized("Text_GuildChat_ClearRaidZone", user.username, zone));
+        const UserInfo& self = *player->userinfo;
+        GuildChat::send(self.guildId, localized("Text_GuildChat_LeaveGuildRaid", self.username, zone, damage));
+        GuildChat::send(self.guildId, localized("Text_GuildChat_ClearRaidZone", self.username, zone));
     }
     raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
         0;

@@ -120,7 +120,7 @@ std::string BattleEnterInfoScript::MakePlayTimeString(int playTime) {
 
 void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     const auto& tables = GameDataTable::Instance();
-    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
+    const auto progress = user().GetStageInfo(world, act, stage, dungeon_difficulty);
     const auto stages = tables.GetDungeonInfos(world);
     const bool isOnly = std::ranges::count(stages, act, &WorldDungeonRewardData::act) <= 1; // the only stage of its act
     const std::string number = !kindOf(world).hasNumbers || isOnly ? "" : format("{0}-{1}", act, stage);
@@ -180,12 +180,12 @@ static std::string captionOf(const Improvement& improvement) {
 static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     PartyHeroes heroes;
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
-    const auto saved = UserDataManager::Instance->GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
+    const auto saved = user().GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
     const PartyRules rules = PartyRules::Of(stage);
     for (int slot = 0; saved && slot < stage.slots; slot++)
         if (const auto hero = ownHero(saved->Get(slot)); hero && rules.WhyNot(memberOf(*hero)) == JoinRefusal::None)
             heroes.push_back(hero);
-    const auto& own = *UserDataManager::Instance->charInfo;
+    const auto& own = *user().charInfo;
     if (heroes.empty()) return strongestHeroes(own, rules);
     const std::vector<LentHero> members(heroes.begin(), heroes.end());
     for (auto& hero : whoFills(members, own, rules)) heroes.push_back(hero);
@@ -308,7 +308,7 @@ std::vector<CWorldDropData> BattleEnterInfoScript::Rewards(const WorldDungeonRew
 
 void BattleEnterInfoScript::ShowCertainRewards(const WorldDungeonRewardData& info) {
     const BattleKind& kind = kindOf(world);
-    const auto prize = kind.prize ? kind.prize(*UserDataManager::Instance) : std::vector<RewardInfo>();
+    const auto prize = kind.prize ? kind.prize(user()) : std::vector<RewardInfo>();
     setShown(gainsTitle, prize.empty());
     setShown(goldGain, prize.empty() && (info.gold > 0 || info.exp == 0));
     setShown(experienceGain, prize.empty());
@@ -324,7 +324,7 @@ void BattleEnterInfoScript::ShowCertainRewards(const WorldDungeonRewardData& inf
 void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info) {
     clear(*RewardElementViewScript, *rewardSlot);
     const auto rewards = Rewards(info);
-    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
+    const auto progress = user().GetStageInfo(world, act, stage, dungeon_difficulty);
     const bool isTaken = kindOf(world).isTower && progress && progress->clear; // a floor gives its rewards once
     setShown(findsTitle, !rewards.empty());
     if (Localized* title = findsTitle ? findsTitle->component<Localized>() : nullptr) {
@@ -352,9 +352,9 @@ void BattleEnterInfoScript::OnSetOut() { start(CheckUserDataExceed(true)); }
 Task<> BattleEnterInfoScript::CheckUserDataExceed(bool setsOut) {
     auto mayLose = [](const char* question) { return MessageBox::Confirm(question, "Text_OK", "Text_Cancel"); };
     const WorldDungeonRewardData info = Definition();
-    const Shared<UserInfo> user = UserDataManager::Instance->userinfo;
-    if (user->gold + info.gold > Constants::USER_GOLD_MAX && !co_await mayLose("Text_Exceed_UserGoldYesNo")) co_return;
-    if (user->goldenticket + 1 > Constants::USER_GOLDENTICKET_MAX &&
+    const Shared<UserInfo> self = user().userinfo;
+    if (self->gold + info.gold > Constants::USER_GOLD_MAX && !co_await mayLose("Text_Exceed_UserGoldYesNo")) co_return;
+    if (self->goldenticket + 1 > Constants::USER_GOLDENTICKET_MAX &&
         !co_await mayLose("Text_Exceed_UserGoldenTicketYesNo"))
         co_return;
     if (world == WORLD_TYPE::SOUL) {
@@ -363,7 +363,7 @@ Task<> BattleEnterInfoScript::CheckUserDataExceed(bool setsOut) {
             if (group != 0)
                 for (auto& drop : GameDataTable::Instance().GetDropList(group))
                     if (drop->RewardType01 == REWARD_TYPE::SOUL_COIN) coins = drop->RewardMaxValue;
-        if (user->soulcoin + coins > Constants::USER_SOULCOIN_MAX && !co_await mayLose("Text_Exceed_UserSoulCoinYesNo"))
+        if (self->soulcoin + coins > Constants::USER_SOULCOIN_MAX && !co_await mayLose("Text_Exceed_UserSoulCoinYesNo"))
             co_return;
     }
     OnEnterBattle(setsOut);
@@ -371,7 +371,7 @@ Task<> BattleEnterInfoScript::CheckUserDataExceed(bool setsOut) {
 
 void BattleEnterInfoScript::OnEnterBattle(bool setsOut) {
     const int limit = GameDataTable::Instance().GetLimited_UserLevel(world, act, stage, dungeon_difficulty);
-    if (UserDataManager::Instance->userinfo->level < limit) {
+    if (user().userinfo->level < limit) {
         const Object& button = setsOut && setOutButton ? *setOutButton : *enterButton;
         UtilFunctions::CreateTooltipBox(button.transform().position(), localized("Text_Limited_UserLevel", limit));
         return;

@@ -43,13 +43,11 @@ Task<> BattleRankingScript::Load(DUNGEON_RANK_MODE mode) {
     setText(EmptyLabel, "");
 
     ListOf<DungeonRankInfo> rows;
-    co_await UserDataManager::Instance->world().GetDungeonRankInfo(mode, TYPE, ACT, STAGE, DIFFICULTY,
-                                                                   tiedToTask([&](bool, auto ranking) {
-                                                                       rows = std::move(ranking);
-                                                                   }));
+    co_await user().world().GetDungeonRankInfo(mode, TYPE, ACT, STAGE, DIFFICULTY,
+                                               tiedToTask([&](bool, auto ranking) { rows = std::move(ranking); }));
     if (rows) ShowRows(*rows, mode == DUNGEON_RANK_MODE::All);
     if (shown.empty()) {
-        const bool hasNoGuild = mode == DUNGEON_RANK_MODE::Guild && UserDataManager::Instance->userinfo->guildId == 0;
+        const bool hasNoGuild = mode == DUNGEON_RANK_MODE::Guild && user().userinfo->guildId == 0;
         setText(EmptyLabel, localized(!rows        ? "Text_BattleInfo_RankingFailed"
                                       : hasNoGuild ? "Text_NoGuildMember"
                                                    : "Text_League_NobodyRanked"));

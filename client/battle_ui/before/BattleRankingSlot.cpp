@@ -28,8 +28,8 @@ void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
     ShowHeroes();
     setShown(Top10MarkObj, rankInfo->rank < 11);
     setSprite(Medal, medalOf(rankInfo->rank));
-    const auto* user = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
-    setShown(MyRankObj, rankInfo->pzguid == (user ? user->pzguid : 0));
+    const auto* self = UserDataManager::Instance ? user().userinfo.get() : nullptr;
+    setShown(MyRankObj, rankInfo->pzguid == (self ? self->pzguid : 0));
 }
 
 void BattleRankingSlot::ShowHeroes() {

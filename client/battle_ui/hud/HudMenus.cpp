@@ -208,9 +208,7 @@ void UIBattleHUD::OpenChatMenu(Object* chatBtn) {
 void UIBattleHUD::OpenMailMenu() {
     if (Object* mails = OpenPopup("MailPanel")) raiseDepths(*mails, 2000); // over the battle's screen
 }
-void UIBattleHUD::CloseMailMenu() {
-    setShown(MailNotify, UserDataManager::Instance && UserDataManager::Instance->hasNewMailEvent());
-}
+void UIBattleHUD::CloseMailMenu() { setShown(MailNotify, UserDataManager::Instance && user().hasNewMailEvent()); }
 
 // ---- The end of repeated battles ----
 

@@ -95,9 +95,9 @@ void AutoRepeatInfo::onStarted() {
 
 void AutoRepeatInfo::ShowKeys() {
     const EnterBattleInfo* battle = UtilFunctions::GetBattleInfo();
-    const auto* user = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
-    const EntriesLeft left = battle && user ? kindOf(battle->world).left : EntriesLeft();
-    if (left.name) setText(KeyInfo, localized("Text_AutoRepeatInfo_KeyInfo", localized(left.name), left.count(*user)));
+    const auto* self = UserDataManager::Instance ? user().userinfo.get() : nullptr;
+    const EntriesLeft left = battle && self ? kindOf(battle->world).left : EntriesLeft();
+    if (left.name) setText(KeyInfo, localized("Text_AutoRepeatInfo_KeyInfo", localized(left.name), left.count(*self)));
     else setShown(KeyInfo, false);
 }
 

@@ -64,7 +64,7 @@ static Shared<CharacterInformation> missedHealer(const ResultPendingInfo& result
     });
     const PartyRules rules = rulesOf(result);
     if (hasHealer || !rules.wantsHealer) return nullptr;
-    const auto proposed = strongestHeroes(*UserDataManager::Instance->charInfo, rules);
+    const auto proposed = strongestHeroes(*user().charInfo, rules);
     const auto healer = std::ranges::find_if(proposed, [](auto& hero) { return heals(*hero->proto()); });
     return healer != proposed.end() ? *healer : nullptr;
 }

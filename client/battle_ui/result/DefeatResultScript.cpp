@@ -70,7 +70,7 @@ void DefeatResultScript::ShowBattleAdvice(const ResultPendingInfo& result) {
 }
 
 void DefeatResultScript::ShowGifts(int keysBack) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     int waiting = 0;
     using enum QUEST_CATEGORY;
     for (auto category : {SCENARIO, DAILY, WEEKLY, MONTHLY, ACHIEVEMENT})

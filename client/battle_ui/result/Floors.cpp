@@ -13,8 +13,8 @@
 namespace game {
 
 bool hasLevelFor(const WorldDungeonRewardData& stage) {
-    const auto& user = UserDataManager::Instance->userinfo;
-    return (user ? user->level : 1) >= stage.limited_userlevel;
+    const auto& self = user().userinfo;
+    return (self ? self->level : 1) >= stage.limited_userlevel;
 }
 
 FloorWalk::Floor FloorWalk::next(const WorldDungeonRewardData& stage, int index, bool isCleared) {

@@ -37,7 +37,7 @@ namespace game {
 
 static std::string nameOf(const CharacterInformation& hero) { return localized(hero.proto()->NAME()); }
 static bool isGrown(const CharacterInformation& hero) { return hero.LEVEL() == hero.MAX_LEVEL(); }
-static bool canSpend(int64_t gold) { return UserDataManager::Instance->userinfo->gold >= gold; }
+static bool canSpend(int64_t gold) { return user().userinfo->gold >= gold; }
 
 // Returns the text for this count, such as "3 places are empty" or "One place is empty". 0: a text without a number.
 static std::string counted(std::string key, const char* what, int count) {
@@ -59,7 +59,7 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
 
 // Whether `partner` should be used up for the next star of a hero of his own family, not of `hero`.
 static bool isKeptForAnother(const CharacterInformation& partner, const CharacterInformation& hero) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const int family = familyOf(partner.vnum);
     return family != familyOf(hero.vnum) && std::ranges::any_of(*player.charInfo, [&](auto& entry) {
                const auto& relative = entry.second;
@@ -154,7 +154,7 @@ StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare) {
     const CharacterInformation& hero = *grown.front();
     if (hero.star_rate >= Constants::MAX_STARS) return {};
     if (starPartner(hero, spare)) {
-        const int64_t missing = hero.PROMOTE_COST() - UserDataManager::Instance->userinfo->gold;
+        const int64_t missing = hero.PROMOTE_COST() - user().userinfo->gold;
         return {localized("Text_Star_NoGold", nameOf(hero), format("{0:N0}", hero.PROMOTE_COST()),
                           format("{0:N0}", missing))};
     }
@@ -170,7 +170,7 @@ StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare) {
 // Returns the items that nobody wears, by the slot where they fit.
 static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
     std::array<std::vector<Shared<NewItemInformation>>, 6> spare;
-    for (auto& [id, item] : *UserDataManager::Instance->ITEMS())
+    for (auto& [id, item] : *user().ITEMS())
         if (item->equip_char_id == 0 && item->itemType != ITEM_TYPE::NONE)
             spare[static_cast<size_t>(item->SLOT_IDX())].push_back(item);
     return spare;
@@ -230,7 +230,7 @@ Improvement waysToEquip(const PartyHeroes& party) {
 
 Improvement waysToSummon() {
     using enum SUMMON_TYPE;
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     if (std::ranges::none_of(std::array{NORMAL_SCROLL, RARE_SCROLL, CRYSTAL_SCROLL, FRIEND_SCROLL},
                              [&](auto type) { return canPay(player, summonWay(type)->price); }))
         return {};
@@ -250,8 +250,7 @@ Improvement bestImprovement(const PartyHeroes& party) {
 }
 
 static bool hasNewTrick(const WorldDungeonRewardData& stage) {
-    const auto progress =
-        UserDataManager::Instance->GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+    const auto progress = user().GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty);
     if (progress && progress->clear) return false;
     const auto& tables = GameDataTable::Instance();
     for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
@@ -290,7 +289,7 @@ void follow(const Improvement& way) {
         LobbyRoad::OnNoInput(false);
     }
     if (way.kind == Improvement::Summon) {
-        UserDataManager& player = *UserDataManager::Instance;
+        auto& player = user();
         player.start(player.shop().GetUserSummonResourceInformation());
         if (!isInLobby) leaveBattleFor(ECurrentMenu::Summon);
         else TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::SUMMON});

@@ -54,7 +54,7 @@ void ResultScript::OnRepeat(Object* Button) {
     const ResultPendingInfo& info = *currentResultInfo;
     log::info("[OnRepeat] world = {0} chapter = {1} stage = {2}difficult = {3}", enumText(info.world), info.Act,
               info.Stage, enumText(info.difficult));
-    const auto progress = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage, info.difficult);
+    const auto progress = user().GetStageInfo(info.world, info.Act, info.Stage, info.difficult);
     if (!progress) return tell(kindOf(info.world).closed);
     if (Button && kindOf(info.world).isTower && progress->clear) start(RepeatFloor());
     else if (!bTransitionToWorld) OpenPartyPanel(info.world, info.Act, info.Stage, info.difficult, Button);
@@ -69,7 +69,7 @@ Task<> ResultScript::RepeatFloor() {
 
 void ResultScript::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
                                   bool ignoreAutoBattle, bool setsOut) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     if (player.HasHeroFull()) return tell("Text_HeroFull_Message");
     if (world == WORLD_TYPE::GUERILLA && !player.IS_GUERILLA()) return tell("Text_Guerilla_Closed");
     partyScript = PartyScreen::Open({.world = world,
@@ -119,8 +119,7 @@ static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isNext) {
         MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});
         co_return false;
     }
-    const auto progress =
-        UserDataManager::Instance->GetStageInfo(floor.world, floor.act, floor.stage, floor.difficulty);
+    const auto progress = user().GetStageInfo(floor.world, floor.act, floor.stage, floor.difficulty);
     co_return co_await confirmFloor(progress && progress->clear);
 }
 
@@ -139,7 +138,7 @@ Task<> ResultScript::OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, 
             difficult = neighbour->difficulty;
         }
     }
-    if (UserDataManager::Instance->HasHeroFull()) co_return tell("Text_HeroFull_Message");
+    if (user().HasHeroFull()) co_return tell("Text_HeroFull_Message");
     ShowStageEntry(world, act, stage, difficult, missionShortcut);
 }
 

@@ -54,7 +54,7 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
         Label* label = nullptr;
         if (UtilFunctions::GetChildComponentByName(RankUpObj.get(), name, label)) label->text = text;
     };
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     Label* name = nullptr;
     if (player.userinfo && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "Name", name))
         setName(name, player.userinfo->username);
@@ -80,7 +80,7 @@ constexpr int unseenAndDelayed = 3; // the panel has been put off once, so the n
 void ResultScript::MarkCompleteMissions() {
     const auto isOpen = [](auto& task) { return task && task->status == QUEST_STATUS::IN_PROGRESS; };
     // The status of the missions is not up to date yet, so their quests are checked.
-    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
+    for (auto& mission : *user().chapterRewardInfos) {
         const std::string key = StoredKeys::ChapterReward(mission->proto_id);
         if (doneTaskOf(*mission) && std::ranges::none_of(questsOf(*mission), isOpen) &&
             PlayerPrefsScript::GetInt(key) != unseenAndDelayed)
@@ -92,7 +92,7 @@ void ResultScript::MarkCompleteMissions() {
 // also stores that it has waited.
 static bool canWait() {
     bool isFirstTime = true;
-    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
+    for (auto& mission : *user().chapterRewardInfos) {
         const std::string key = StoredKeys::ChapterReward(mission->proto_id);
         const int state = PlayerPrefsScript::GetInt(key);
         if (state == unseen) PlayerPrefsScript::SetInt(key, unseenAndDelayed);
@@ -104,7 +104,7 @@ static bool canWait() {
 // Returns a complete mission whose panel the player has not seen yet, or null. During the tutorial, returns the first
 // act's mission if it is complete, even if he has seen its panel.
 static Shared<ChapterMissionInformation> completeMission(bool isTutorial) {
-    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
+    for (auto& mission : *user().chapterRewardInfos) {
         const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
         if (!row || mission->status != QUEST_STATUS::COMPLETED) continue;
         const bool isNew = PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) >= unseen;

@@ -47,7 +47,7 @@ namespace game {
 int ResultScript::GetGoldReward(int Gold, const ResultPendingInfo& info) {
     if (!kindOf(info.world).isTower) return 0;
     const auto row = GameDataTable::Instance().GetStageRewardInfo(info.world, info.Act, info.Stage, info.difficult);
-    return row.act == 0 ? 0 : std::max(0, Gold - raisedGold(*UserDataManager::Instance, row.gold));
+    return row.act == 0 ? 0 : std::max(0, Gold - raisedGold(user(), row.gold));
 }
 
 std::vector<ReceivedReward> ResultScript::ListedRewards(const ResultPendingInfo& info) {

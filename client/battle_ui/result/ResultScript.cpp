@@ -116,14 +116,14 @@ static Task<EndAnswer> leave(ResultScript::eRESULT bWin, Shared<UserPlayData> pl
 }
 
 static bool isCleared(const ResultPendingInfo& stage) {
-    const auto progress = UserDataManager::Instance->GetStageInfo(stage.world, stage.Act, stage.Stage, stage.difficult);
+    const auto progress = user().GetStageInfo(stage.world, stage.Act, stage.Stage, stage.difficult);
     return progress && progress->clear;
 }
 
 // Called after the first victory in a stage. Adds the stage's gifts to the player's data, and stores notices about
 // newly opened features.
 static Task<> noteFirstClear(ResultPendingInfo stage) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (stage.Act == 1 && stage.Stage == 4) {
         if (player.userSummonResourceInformation) player.userSummonResourceInformation->rare_scroll++;
         PlayerPrefsScript::SetInt("Tutor_Basic", 1);

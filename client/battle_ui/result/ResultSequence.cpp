@@ -93,7 +93,7 @@ static bool hasNeighbours(const ResultPendingInfo& info) {
 // Chooses what the large golden button does. After a victory it leads to the next stage. After a defeat, or if no next
 // stage is open, it repeats the battle. A small button beside it offers the other choice.
 void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info) {
-    const auto next = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage + 1, info.difficult);
+    const auto next = user().GetStageInfo(info.world, info.Act, info.Stage + 1, info.difficult);
     const bool leadsOn = eWin == eRESULT::WIN && next && hasNeighbours(info);
     setShown(leadsOn ? repeatFirstButton : replayButton, false);
     setShown(leadsOn ? nextAfterwardsButton : nextStageButton, false);
@@ -289,8 +289,8 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
         return owned && owned->LEVEL() < owned->MAX_LEVEL();
     });
     const int experience = learns ? reward.EXP : 0; // for each hero, not for all together
-    const auto& user = UserDataManager::Instance->userinfo;
-    const bool hasGuildScore = user && user->guildId != 0 && reward.GuildContribution != 0;
+    const auto& self = user().userinfo;
+    const bool hasGuildScore = self && self->guildId != 0 && reward.GuildContribution != 0;
     setShown(guildScoreContainer, hasGuildScore);
     const BattleKind& kind = kindOf(info->world);
     setShown(goldContainer, kind.hasPay || reward.GOLD > 0);
@@ -332,7 +332,7 @@ Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
     }
     for (auto& hero : info->players)
         if (const auto owned = hero.Owned()) owned->PushExp(info->reward->EXP);
-    co_await UserDataManager::Instance->heroes().GetCharacterInfo();
+    co_await user().heroes().GetCharacterInfo();
     do co_await nextFrame();
     while (std::ranges::any_of(levelBars, [](auto& bar) { return bar && !bar->COMPLETED(); }));
     auto hasNewLevel = [](auto& bar) { return bar && bar->levelObject && bar->levelObject->isShown(); };
@@ -345,7 +345,7 @@ Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
 void ResultScript::SetResultButtons(eRESULT eWin) {
     const ResultPendingInfo& info = *currentResultInfo;
     const WORLD_TYPE world = info.world;
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const bool leadsElsewhere = hasNeighbours(info);
     const auto next = player.GetStageInfo(world, info.Act, info.Stage + 1, info.difficult);
     const auto previous = player.GetStageInfo(world, info.Act, info.Stage - 1, info.difficult);
@@ -423,8 +423,8 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
         InventoryMenu::agreedStar = {news.way.partner, news.way.hero};
         follow(news.way);
     }
-    co_await UserDataManager::Instance->social().UpdateMailInfo();
-    setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
+    co_await user().social().UpdateMailInfo();
+    setShown(TopMenuMailNotify, user().hasNewMailEvent());
     co_return true;
 }
 
@@ -435,7 +435,7 @@ static bool needWindow(const UserDataManager& player) {
 static Task<> tellGreatLevels() {
     constexpr double timeToSee = 2.5; // seconds until the window closes by itself
     const During postponing(OpenedNews::arePostponed);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const Running<> told = player.start(player.LevelUpResult());
     Ref<Object> shown;
     for (double end = 0; told.isRunning(); co_await nextFrame()) {
@@ -455,7 +455,7 @@ static Task<bool> tellHarderRoad(Shared<ResultPendingInfo> info) {
     const auto harder = harderRoadAfter(*info);
     if (info->world != WORLD_TYPE::DUNGEON || !harder) co_return false;
     const std::string told = StoredKeys::Saw("HARDER_ROAD_" + std::string(enumText(*harder)));
-    const auto first = UserDataManager::Instance->GetStageInfo(info->world, 1, 1, *harder);
+    const auto first = user().GetStageInfo(info->world, 1, 1, *harder);
     if (PlayerPrefsScript::GetInt(told) != 0 || !first || first->clear) co_return false;
     PlayerPrefsScript::SetInt(told, 1);
     co_await MessageBox::Tell(localized("Text_Result_RoadBeyond", memberText<"Text_Difficulty_">(*harder)));
@@ -463,7 +463,7 @@ static Task<bool> tellHarderRoad(Shared<ResultPendingInfo> info) {
 }
 
 static Task<> announce(Shared<QuestInformation> quest) {
-    forgetCompletedQuest(*UserDataManager::Instance, quest->id);
+    forgetCompletedQuest(user(), quest->id);
     const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest);
     if (notice) notice->show();
     while (notice && notice->isActive()) co_await nextFrame();
@@ -471,7 +471,7 @@ static Task<> announce(Shared<QuestInformation> quest) {
 
 Task<bool> ResultScript::TellCompletedQuest() {
     if (Tutorial::IsPlayingTutorial()) co_return false; // the town announces the quest later
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const Shared<QuestInformation> quest = questToAnnounce(player, false);
     if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;
     co_await announce(quest);
@@ -480,7 +480,7 @@ Task<bool> ResultScript::TellCompletedQuest() {
 
 Task<> ResultScript::TellDoneTask() {
     const ResultPendingInfo& info = *currentResultInfo;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (info.world != WORLD_TYPE::DUNGEON || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_return;
     const auto mission = player.GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
     if (!mission || mission->status != QUEST_STATUS::IN_PROGRESS) co_return;
@@ -517,7 +517,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     CheckTutorialLockIcons();
     EnableButtons(false);
     for (auto& guide : TutorialGuildMakers) UtilFunctions::CallPanel(guide.get(), "Initialize");
-    if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->world().GetWorldInfo(info->world);
+    if (info->world == WORLD_TYPE::GUERILLA) co_await user().world().GetWorldInfo(info->world);
     if (isBattleRepeated() && stopsFor(NewlyGrown(*info))) EndSeries();
     if (isBattleRepeated()) co_await RepeatProcess(eWin, info);
     else co_await SingleProcess(eWin, info);
@@ -540,9 +540,9 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     }
     const bool isRoadTold = co_await tellHarderRoad(info);
     const bool tellsLevels = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
+    if (tellsLevels && needWindow(user())) co_await tellGreatLevels();
     std::optional<NewLevels> levels;
-    if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance);
+    if (tellsLevels) levels = takeNewLevels(user());
     co_await ProcessChapterReward(co_await TellHighestLevels(info) || isRoadTold || hasShownNewHero);
     if (bTransitionToWorld) co_return;
     EnableButtons(true);

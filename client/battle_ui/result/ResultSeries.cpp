@@ -41,7 +41,7 @@ void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& re
 
 Task<bool> ResultScript::EndsByNotice() {
     if (isSeriesOptionOn("PopupIgnore")) co_return false;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await player.LevelUpResult();
     const bool hasNewLevel = player.bLevelUpState;
     const bool hasQuest = co_await TellCompletedQuest();
@@ -55,7 +55,7 @@ Task<bool> ResultScript::EndsByChapter() {
 }
 
 static Task<bool> endsByFullInventory() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const char* why = player.HasHeroFull()   ? "Text_HeroFull_Message"
                       : player.HasItemFull() ? "Text_ItemFull_Message"
                       : player.HasRuneFull() ? "Text_RuneFull_Message"
@@ -107,7 +107,7 @@ Task<bool> ResultScript::EndsByCost(Shared<ResultPendingInfo> info) {
     std::string error;
     if (canPay(*info, error)) co_return false;
     const auto row = GameDataTable::Instance().GetStageRewardInfo(info->world, info->Act, info->Stage, info->difficult);
-    if (info->world == WORLD_TYPE::GUERILLA && UserDataManager::Instance->userinfo->guerillaCost < 1)
+    if (info->world == WORLD_TYPE::GUERILLA && user().userinfo->guerillaCost < 1)
         error = "Text_GuerillaDungeon_NotCost";
     else if (info->world != WORLD_TYPE::GOLDENCAT && !isSeriesOptionOn("KeyNotEnough")) {
         co_await WaitForKeys(info, row.cost);
@@ -118,7 +118,7 @@ Task<bool> ResultScript::EndsByCost(Shared<ResultPendingInfo> info) {
 }
 
 Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     if (player.userinfo->gold < Constants::GetAutoBattleNeedGold(info->difficult)) {
         co_await MessageBox::Tell("Text_NotEnoughGold");
         co_return true;

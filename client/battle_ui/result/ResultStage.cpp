@@ -103,8 +103,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
 
 void ResultStage::ShowStars(const ResultPendingInfo& info) {
     for (size_t i = 0; i < stars.size(); i++) {
-        const auto progress = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage,
-                                                                      static_cast<DUNGEON_DIFFICULTY>(i));
+        const auto progress = user().GetStageInfo(info.world, info.Act, info.Stage, static_cast<DUNGEON_DIFFICULTY>(i));
         setSprite(stars[i], progress && progress->clear ? "star.large" : "star.large.off");
         setShown(stars[i], info.world == WORLD_TYPE::DUNGEON);
     }

@@ -19,7 +19,7 @@ void UIWorldBossDamageMeter::Init(const std::vector<Shared<Party>>& parties, int
     Battle* battle = Battle::Current();
     if (battle) battle->remindHero.clear();
     if (!baseHeroMeter || !grid) return;
-    const auto* own = UserDataManager::Instance ? UserDataManager::Instance->charInfo.get() : nullptr;
+    const auto* own = UserDataManager::Instance ? user().charInfo.get() : nullptr;
     for (const auto& party : parties) {
         for (int slot = 0; party && slot < maxIndex; slot++) {
             const int64_t id = party->Get(slot);

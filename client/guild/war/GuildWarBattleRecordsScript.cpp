@@ -29,9 +29,9 @@ static bool hadOpponent(const GuildWarInfo* guild) {
 
 void GuildWarBattleRecordsScript::Initialize() {
     object().show();
-    const game::UserInfo& user = *UserDataManager::Instance->userinfo;
-    setName(MyGuild.Name, user.guildName.value_or(""));
-    setTexture(MyGuild.Emblem, GuildInfoSlot::EmblemOf(user.guildEmblem));
+    const game::UserInfo& self = *user().userinfo;
+    setName(MyGuild.Name, self.guildName.value_or(""));
+    setTexture(MyGuild.Emblem, GuildInfoSlot::EmblemOf(self.guildEmblem));
     SetPrevDate(0, true);
 }
 
@@ -66,7 +66,7 @@ void GuildWarBattleRecordsScript::Load(bool isDefenceRecord) {
 // ---- Showing a day ----
 
 Task<> GuildWarBattleRecordsScript::SetBattleRecords(bool isDefenceRecord) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (BattleRecordList) BattleRecordList->setCount(0);
     setText(NoRecord, "");
     Shared<GuildWarGuildDetailInfo> opponent;
@@ -134,7 +134,7 @@ Task<> GuildWarBattleRecordsScript::GetBattleReplayData(int64_t battle, bool isD
     std::string report;
     {
         const BusySign busy;
-        report = (co_await UserDataManager::Instance->guild().GetGuildWarBattleReplayData(battle)).value_or("");
+        report = (co_await user().guild().GetGuildWarBattleReplayData(battle)).value_or("");
     }
     if (!battleReportScript || !showStoredReport(*battleReportScript, report, isDefence))
         co_await failure.Tell("Text_Err_ReplayData");

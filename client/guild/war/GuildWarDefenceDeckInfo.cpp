@@ -18,7 +18,7 @@
 namespace game {
 
 void GuildWarDefenceDeckInfo::InitializeForGuildMember(int64_t targetUserId) {
-    Open(targetUserId, UserDataManager::Instance->userinfo->guildId, 0);
+    Open(targetUserId, user().userinfo->guildId, 0);
 }
 void GuildWarDefenceDeckInfo::InitializeForOpponent(int64_t targetUserId, int64_t targetGuildId, int defenceDeckIndex) {
     Open(targetUserId, targetGuildId, defenceDeckIndex);
@@ -43,7 +43,6 @@ void GuildWarDefenceDeckInfo::Show(int deck) {
 }
 
 Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targetGuildId, int deckIndexToShow) {
-    UserDataManager& user = *UserDataManager::Instance;
     setShown(PlayerInfoContainer, false);
     setShown(PartyInfoContainer, false);
     Shared<Party> party;
@@ -52,7 +51,7 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
     {
         const BusySign busy;
         if (!storedPlayerInfo || storedPlayerInfo->pzguid != targetUserId) {
-            const auto player = std::get<0>(co_await user.social().GetUserInfo(targetUserId));
+            const auto player = std::get<0>(co_await user().social().GetUserInfo(targetUserId));
             if (player) SetPlayerInfo(player);
             else storedPlayerInfo = nullptr;
         }
@@ -65,7 +64,7 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
                     heroes = theirs;
                 });
             };
-            co_await user.guild().GetGuildWarDefenceDeck(targetUserId, targetGuildId, keep(0), keep(1));
+            co_await user().guild().GetGuildWarDefenceDeck(targetUserId, targetGuildId, keep(0), keep(1));
         }
     }
     if (!storedPlayerInfo) co_return co_await failure.Tell("Error_ERR_FAILED_TO_GET_USER_INFO");

@@ -48,8 +48,8 @@ Task<> GuildWarDefenceDeckScript::ProcessInitialize(Target shown, bool bCamp, Sh
             heroes = theirs;
         });
     };
-    co_await UserDataManager::Instance->guild().GetGuildWarDefenceDeck(shown.player->pzguid, shown.player->guildId,
-                                                                       keep(first), keep(second));
+    co_await user().guild().GetGuildWarDefenceDeck(shown.player->pzguid, shown.player->guildId, keep(first),
+                                                   keep(second));
     if (!first && !second) co_return OnClose();
     target = shown;
     myGuildWarMemberInfo = myInfo;
@@ -102,7 +102,7 @@ Task<> GuildWarDefenceDeckScript::EnterBattle(int defenceDeckIndex) {
     Shared<std::vector<int>> banned;
     {
         const BusySign busy;
-        banned = co_await UserDataManager::Instance->guild().GetGuildWarBannedHeroesInfo();
+        banned = co_await user().guild().GetGuildWarBannedHeroesInfo();
     }
     if (!LobbyRoad::isOpen()) {
         log::error("[GuildWarDefenceDeckScript.BattleProcess]worldmapScript is null");
@@ -149,8 +149,7 @@ Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defe
                 heroes = theirs;
             });
         };
-        co_await UserDataManager::Instance->guild().GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId,
-                                                                           keep(0), keep(1));
+        co_await user().guild().GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId, keep(0), keep(1));
     }
     if (!party) { // the request has failed, and the player has seen a message
         LobbyRoad::CloseBattleParty();
@@ -163,8 +162,8 @@ Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defe
                                               : "[GuildWarDefenceDeckScript.BattleProcess]uiRoot is null");
         co_return;
     }
-    loader->InitializeGuildArena(myOffenceParty, UserDataManager::Instance->charInfo, opponentPZGUID, defenceDeckIndex,
-                                 opponentName, party, heroes);
+    loader->InitializeGuildArena(myOffenceParty, user().charInfo, opponentPZGUID, defenceDeckIndex, opponentName, party,
+                                 heroes);
     LobbyRoad::CloseBattleParty();
 }
 

@@ -34,7 +34,7 @@ std::string GuildWarLobbyScript::AttacksLeft(int made) {
 // ---- Opening and closing ----
 
 void GuildWarLobbyScript::Open() {
-    if (UserDataManager::Instance->GuildWarOpenState() == GuildWarOpenState::InspectionTime) {
+    if (user().GuildWarOpenState() == GuildWarOpenState::InspectionTime) {
         MessageBox::Tell("Text_GuildWar_CannotEnterGuildWarLobbyInClosingTime");
         return OnClose();
     }
@@ -46,7 +46,7 @@ void GuildWarLobbyScript::Open() {
 
 void GuildWarLobbyScript::Initialize() {
     if (!panels) panels = UtilFunctions::GetPrefabLoadManager();
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const bool hasWar = player.userinfo && player.userinfo->guildId != 0;
     if (!camp && hasWar && panels && panels->Exists(campName))
         if (Object* place = panels->GetAsset(campName)) camp = place->component<GuildWarCamp>();
@@ -65,7 +65,7 @@ void GuildWarLobbyScript::Initialize() {
 }
 
 void GuildWarLobbyScript::ShowSeason() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const DateTime from = player.guildArenaSeasonStartDate, to = player.guildArenaSeasonEndDate;
     setText(SeasonDateLabel, localized("Text_GuildWar_SeasonDateInfo", from.month(), from.day(), to.month(), to.day()));
     setShown(SeasonDateLabel, from > DateTime::min() && to > DateTime::min()); // the server may have sent no dates

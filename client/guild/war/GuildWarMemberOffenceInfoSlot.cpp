@@ -26,7 +26,7 @@ void GuildWarMemberOffenceInfoSlot::Initialize(const MemberOffenceInfo& info, in
     setText(RemainingBattlePoint, GuildWarLobbyScript::AttacksLeft(war.attack_cnt_today));
     setText(TodayEarnedPoint, std::to_string(war.take_flags_today));
     setText(SeasonEarnedPoint, std::to_string(war.take_flags_season));
-    setShown(DefenceDeckButton, memberId != UserDataManager::Instance->userinfo->pzguid);
+    setShown(DefenceDeckButton, memberId != user().userinfo->pzguid);
 }
 
 void GuildWarMemberOffenceInfoSlot::ShowDefenceDeck() {

@@ -14,7 +14,7 @@ namespace game {
 void GuildWarRewardScript::Initialize() {
     if (firstToggle && !firstToggle->isOn()) firstToggle->set(true);
     else InitReward(GuildWarRewardType::DAILY);
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     setShown(weeklyToggle, player.guildArenaWeeklyReward);
     setShown(seasonToggle, player.guildArenaSeasonReward);
     if (!player.guildArenaWeeklyReward && weeklyToggle && seasonToggle)

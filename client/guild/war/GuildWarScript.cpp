@@ -25,7 +25,7 @@ namespace game {
 
 static constexpr int flagsOfMember = Constants::MAX_GUILDWAR_DECK * Constants::MAX_GUILDWAR_POINT;
 
-static int64_t self() { return UserDataManager::Instance->userinfo->pzguid; }
+static int64_t self() { return user().userinfo->pzguid; }
 
 GuildWarLobbyScript* GuildWarScript::Lobby() const { return object().above<GuildWarLobbyScript>(); }
 GuildWarCamp* GuildWarScript::Camp() const {
@@ -101,7 +101,7 @@ Task<> GuildWarScript::ProcessRefresh(bool isLoaded) {
         {
             constexpr int bothCamps = 2;
             const BusySign busy;
-            situation = co_await UserDataManager::Instance->guild().GetGuildWarBattleInfo(bothCamps);
+            situation = co_await user().guild().GetGuildWarBattleInfo(bothCamps);
         }
         if (!situation) co_return OnClose();
         const bool hasOpponent = situation->opponentGuildWarGuildInfo && situation->opponentGuildWarInfo;
@@ -228,8 +228,7 @@ void GuildWarScript::onFrame() {
     const GuildWarCamp* camp = Camp();
     setShown(moreLeft, camp && camp->HasMore(-1));
     setShown(moreRight, camp && camp->HasMore(1));
-    setText(remainTime, GuildWarBattleInfoScript::GetRemainingTimeString(
-                            UserDataManager::Instance->RemainingTimeForGuildArenaOffence()));
+    setText(remainTime, GuildWarBattleInfoScript::GetRemainingTimeString(user().RemainingTimeForGuildArenaOffence()));
 }
 
 REGISTER(GuildWarScript, Component) {

@@ -18,8 +18,7 @@ Task<> GuildWarSelectJoinInPopUp::Initializing() {
     const BusySign busy;
     // Uses the callback, which is called only if the server has answered. The returned value is false for "no", but
     // also if the request has failed.
-    co_await UserDataManager::Instance->guild().GetGuildWarJoinIn(
-        tiedToTask([this](bool joins) { bJoinInOnInit = joins; }));
+    co_await user().guild().GetGuildWarJoinIn(tiedToTask([this](bool joins) { bJoinInOnInit = joins; }));
     if (!bJoinInOnInit) co_return OnClose();
     if (const Ref<Toggle>& choice = *bJoinInOnInit ? JoinIn : DoNotJoinIn) choice->set(true);
 }
@@ -36,7 +35,7 @@ Task<> GuildWarSelectJoinInPopUp::SetGuildWarJoinIn() {
         co_return;
     {
         const BusySign busy;
-        co_await UserDataManager::Instance->guild().SetGuildWarJoinIn(joins);
+        co_await user().guild().SetGuildWarJoinIn(joins);
     }
     OnClose();
 }

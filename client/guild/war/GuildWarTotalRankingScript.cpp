@@ -35,7 +35,7 @@ void GuildWarTotalRankingScript::Show(bool isCurrent) {
 }
 
 Task<> GuildWarTotalRankingScript::GetRanking(bool isCurrent) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     setShown(MyGuildRecord, false);
     setText(NoRanking, "");
     if (RankingList) RankingList->setCount(0);

@@ -251,7 +251,7 @@ void HeroCatalogueScriptWithN2::OnSummon() {
 }
 
 Task<> HeroCatalogueScriptWithN2::SummonHero(int vnum, int star, int level) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     BusySign busy;
     co_await player.account().TestSetup("hero", std::to_string(vnum), std::to_string(star), std::to_string(level), "");
     co_await player.heroes().GetCharacterInfo();

@@ -126,7 +126,7 @@ void HeroAwakeScript::OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlo
 
 // Returns a message that names the first gem of which the player has too few.
 static std::string missingGem(const CHeroData& form) {
-    const auto& gems = UserDataManager::Instance->userGemInfo;
+    const auto& gems = user().userGemInfo;
     for (auto& need : form.awakeDatas)
         if (need.GemType != REWARD_TYPE::NONE && (!gems || gems->GetAmount(need.GemType, need.Grade) < need.Amount))
             return localized("Text_Awake_MissingGem",
@@ -140,7 +140,7 @@ void HeroAwakeScript::OnAwake() {
 
 Task<> HeroAwakeScript::StartAwakeProcess() {
     const During awakening(isAwaking);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     std::string why;
     if (!targetInfo || targetInfo->proto()->AwakeDest == 0) why = "Text_CantAwake";
     else if (!targetInfo->CAN_AWAKE()) why = missingGem(*targetInfo->proto());

@@ -304,7 +304,7 @@ static std::string questionBeforeFusion(const CharacterInformation& target,
 // Checks everything that could prevent the fusion, and asks all questions, before anything changes.
 Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
                                      std::vector<Shared<CharacterInformation>> materials) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool isTutorial = Tutorial::IsPlayingTutorial();
     if (!target) co_return co_await refuse("Text_SelectBaseMaterialPlease");
     if (!isTutorial && player.charInfo->size() <= 4 && !co_await ask("Text_Inventory_HeroFusion_Warning"))
@@ -342,7 +342,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
     const int level = target->LEVEL(), price = CurrentMTL_COUNT() * target->FUSION_COST();
     if (skillLevelupScript) skillLevelupScript->CaptureSkills(id);
 
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     std::vector<int64_t> ids;
     for (auto& material : materials) ids.push_back(material->id);
     {
@@ -407,7 +407,7 @@ Task<> HeroFusionScript::ShowHugeSuccess() {
 }
 
 Task<> HeroFusionScript::TellMaxLevel(Shared<CharacterInformation> hero) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     co_await MessageBox::Tell(highestLevelNotice({hero}));
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) co_return;

@@ -238,7 +238,7 @@ void HeroMixScript::OnMixHero() {
 
 Task<> HeroMixScript::ProcessMixHero() {
     const During working(isWorking);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto recipe = GameDataTable::Instance().GetHeroMixData(currentMixID);
     std::vector<int64_t> materials;
     for (auto& slot : mtlSlots)

@@ -132,7 +132,7 @@ std::string HeroPromoteScript::WhyNot(const CharacterInformation& target, const 
     if (target.star_rate == Constants::MAX_STARS) return "Text_Inv_AlreadyMaxStarRate";
     if (target.level != target.MAX_LEVEL()) return "Text_Inv_CannotPromote2";
     if (job == JOB_TYPE::Skill || job == JOB_TYPE::Exp) return "Text_Inv_CannotPromoteSkillExpMon";
-    if (UserDataManager::Instance->userinfo->gold < target.PROMOTE_COST()) return "Text_Evolve_NotEnoughMoney";
+    if (user().userinfo->gold < target.PROMOTE_COST()) return "Text_Evolve_NotEnoughMoney";
     if (!material) return "Text_Inv_PromoteMtlPlz";
     if (IsLeader(material->id)) return HeroUse::Promotion.leader;
     if (material->level != material->MAX_LEVEL() || material->star_rate != target.star_rate)
@@ -148,7 +148,7 @@ void HeroPromoteScript::OnEvolve() {
 
 Task<> HeroPromoteScript::StartPromoteProcess() {
     const During promoting(isPromoting);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto target = heroOn(targetSlot), material = heroOn(mtlSlot);
     if (!Tutorial::IsPlayingTutorial() && player.charInfo->size() <= 4 &&
         !co_await MessageBox::Confirm("Text_Inventory_HeroPromote_Warning", "Text_OK", "Text_Cancel"))

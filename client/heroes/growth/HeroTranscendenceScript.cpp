@@ -96,7 +96,7 @@ bool HeroTranscendenceScript::GetMatchMaterial(const Shared<CharacterInformation
 }
 
 std::vector<Shared<CharacterInformation>> HeroTranscendenceScript::GetTranscendenceMtl(int64_t heroUID) const {
-    const auto& heroes = *UserDataManager::Instance->charInfo;
+    const auto& heroes = *user().charInfo;
     const auto target = heroes.valueOr(heroUID, nullptr);
     std::vector<Shared<CharacterInformation>> materials;
     if (!target || !target->CAN_TRANSCENDENCE()) return materials;
@@ -109,7 +109,7 @@ std::vector<Shared<CharacterInformation>> HeroTranscendenceScript::GetTranscende
 
 std::vector<int64_t> HeroTranscendenceScript::GetCantTransHeroes() const {
     std::vector<int64_t> ids;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo)
+    for (auto& [id, hero] : *user().charInfo)
         if (!hero->CAN_TRANSCENDENCE()) ids.push_back(id);
     return ids;
 }
@@ -229,7 +229,7 @@ void HeroTranscendenceScript::OnTranscedence() {
 
 Task<> HeroTranscendenceScript::ProcessTranscendence() {
     const During working(isWorking);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto target = heroOn(targetSlot), material = heroOn(mtlSlot);
     const std::string lacks = target && canTakeStep(*target) ? needsOf(*target) : "";
     if (!lacks.empty()) {

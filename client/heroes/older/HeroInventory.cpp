@@ -41,7 +41,7 @@ void HeroInventory::SetPlayerLeader(CharacterSlot* slot) {
 }
 
 Task<> HeroInventory::StartSetPlayerLeader(int64_t Id) {
-    if (!co_await UserDataManager::Instance->account().SetPlayerLeader(Id)) {
+    if (!co_await user().account().SetPlayerLeader(Id)) {
         log::warning("Failed to set player leader: {0}", Id);
         co_return;
     }

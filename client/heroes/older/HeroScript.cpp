@@ -26,7 +26,7 @@ namespace game {
 
 HeroSlot& HeroScript::Card() const { return object().need<HeroSlot>(); }
 
-void HeroScript::Initialize() { OpenHeroPanel(UserDataManager::Instance->userinfo->leaderHeroID); }
+void HeroScript::Initialize() { OpenHeroPanel(user().userinfo->leaderHeroID); }
 
 void HeroScript::OpenHeroPanel(int64_t id) {
     Card().Initialize(Shared<BaseInformation>(ownHero(id)));
@@ -58,7 +58,7 @@ void HeroScript::ShowEquip() {
     setShown(EquipPanel, true);
     EquipPreview(0, nullptr);
     std::vector<Shared<BaseInformation>> things;
-    for (auto& [id, item] : *UserDataManager::Instance->newItemInfo) things.push_back(item);
+    for (auto& [id, item] : *user().newItemInfo) things.push_back(item);
     with(items, [&](RowList& cards) { cards.show<ItemSlot>(std::move(things)); });
 }
 void HeroScript::OnItem(ItemSlot* card) {

@@ -33,7 +33,7 @@ static constexpr int bestGrade = MATERIAL_GEM_GRADE_FOR_RAINBOWGEM - 1;
 static constexpr double doubleClick = 0.5;
 
 static int amountOf(GEM_TYPE type, int grade) {
-    const auto& gems = UserDataManager::Instance->userGemInfo;
+    const auto& gems = user().userGemInfo;
     return gems ? gems->GetAmount(type, grade + 1) : 0;
 }
 static void showIcon(const Ref<TextureWidget>& picture, GEM_TYPE type, int grade) {
@@ -154,7 +154,7 @@ void GemRefineryScript::OnDecompositionGem() {
 Task<> GemRefineryScript::RefineGemProcess(bool bDecomposition) {
     const During refining(isRefining);
     const double end = realTime() + doubleClick;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const GEM_TYPE type = refineSelectGem;
     const int grade = refineSelectGrade;
     if (grade < 0) {
@@ -188,7 +188,7 @@ Task<> GemRefineryScript::RefineGemProcess(bool bDecomposition) {
 Task<> GemRefineryScript::RefineRainbowGemProcess() {
     const During refining(isRefining);
     const double end = realTime() + doubleClick;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const bool hasGems = std::ranges::all_of(GemAsMaterials, [](auto& material) {
         return amountOf(material.GemType, bestGrade) >= EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM;
     });

@@ -131,7 +131,7 @@ Task<> SoulExtractionSelectScript::Toggle(int64_t id) {
     const bool isAgreed = co_await askBeforeUse(id, HeroUse::SoulExtraction, Chosen());
     auto hero = ownHero(id);
     if (!isAgreed || !hero) co_return;
-    const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
+    const auto& resources = user().userSummonResourceInformation;
     const auto stone = soulStoneOf(hero->proto()->Prop);
     const bool isFull = stone && resources && *stone < resources->soul_stones.size() &&
                         resources->soul_stones[*stone] >= Constants::MAX_SOULSTONE_COUNT;
@@ -153,7 +153,7 @@ void SoulExtractionSelectScript::OnExtract() {
 
 Task<> SoulExtractionSelectScript::ExtractProcess() {
     const During extracting(isExtracting);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto heroes = heroesOf(Chosen());
     if (heroes.empty()) co_return;
     if (player.userinfo->gold < soulYieldOf(heroes).gold) {

@@ -25,7 +25,7 @@ void SoulStoneScript::ResetSoulStonesAndHeroes() {
 }
 
 void SoulStoneScript::SetSoulStones() {
-    const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
+    const auto& resources = user().userSummonResourceInformation;
     if (!resources) return;
     for (size_t i = 0;
          auto& label : {RedStoneAmount, BlueStoneAmount, GreenStoneAmount, YellowStoneAmount, GrayStoneAmount}) {
@@ -37,7 +37,7 @@ void SoulStoneScript::SetSoulStones() {
 }
 
 void SoulStoneScript::SetHeroes(bool bFixedScrollView) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto heroes = ownHeroes();
     setText(HeroAmountLabel, format("{0}/{1}", static_cast<int>(heroes.size()), player.userinfo->HERO_SLOTS()));
     if (!HeroContainer) return;

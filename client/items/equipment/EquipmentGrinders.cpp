@@ -31,7 +31,7 @@
 namespace game {
 
 static bool tellsNotYet(const Object& place) {
-    const auto& features = UserDataManager::Instance->serverLockInfo;
+    const auto& features = user().serverLockInfo;
     if (features && features->bGrinder) return false;
     UtilFunctions::CreateTooltipBox(place.transform().position(), localized("Text_ScheduledUpdates"));
     return true;
@@ -58,7 +58,7 @@ void HeroEquipmentScript::RefreshGrinder(ITEM_SET set_type, bool ScorllViewFix) 
     currentGrinderSet = set_type;
     UpdateAllItemAmount();
     std::vector<Shared<GrinderInformation>> grinders;
-    for (auto& [id, grinder] : *UserDataManager::Instance->GrinderInfos)
+    for (auto& [id, grinder] : *user().GrinderInfos)
         if (id != 0 && (set_type == ITEM_SET::NONE || grinder->SetType() == set_type) &&
             !(bItemSaleMode && grinder->is_lock))
             grinders.push_back(grinder);
@@ -165,7 +165,7 @@ Task<> HeroEquipmentScript::SellGrinderProcess() {
         co_return;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->items().SellGrinder(ids);
+        co_await user().items().SellGrinder(ids);
     }
     if (ownGrinder(ids.front())) co_return RefreshGrinder(currentGrinderSet, true); // the sale was refused
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();

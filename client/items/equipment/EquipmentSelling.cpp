@@ -130,7 +130,7 @@ Task<> HeroEquipmentScript::SellProcess() {
         co_return;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->items().SellItem(ids);
+        co_await user().items().SellItem(ids);
     }
     if (ownItem(ids.front())) co_return RefreshList(true); // the sale was refused: the items stay chosen
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();
@@ -187,7 +187,7 @@ Task<> HeroEquipmentScript::LockProcess(int64_t id) {
     const During locking(isLocking);
     const bool wanted = !item->is_lock;
     if (!wanted && !co_await MessageBox::Confirm("Text_Inventory_ItemLock", "Text_OK", "Text_Cancel")) co_return;
-    co_await UserDataManager::Instance->items().LockItem(id, wanted);
+    co_await user().items().LockItem(id, wanted);
     ShowLockOf(id);
 }
 

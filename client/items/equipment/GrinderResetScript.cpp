@@ -20,7 +20,7 @@
 namespace game {
 
 void GrinderResetScript::Initialize(ItemSlot* slot) {
-    const int coins = UserDataManager::Instance->userinfo->soulcoin;
+    const int coins = user().userinfo->soulcoin;
     with(TargetSlot, [&](ItemSlot& card) {
         card.Initialize(Shared<BaseInformation>(slot->CurrentInfo()));
         card.SetGrindingViewOption(0);
@@ -36,7 +36,7 @@ void GrinderResetScript::OnReset() {
 
 Task<> GrinderResetScript::ResetProcess() {
     const During resetting(isResetting);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const int64_t id = TargetSlot ? TargetSlot->UID : 0;
     if (player.userinfo->soulcoin < Constants::GRINDER_RESET_PRICE) {
         co_await MessageBox::Tell("Text_Grinder_Reset_NotEnoughCash", "Text_OK");

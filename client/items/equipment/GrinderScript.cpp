@@ -87,7 +87,7 @@ void GrinderScript::OnGrinder() {
 
 Task<> GrinderScript::GrinderProcess() {
     const During grinding(isGrinding);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto item = Item();
     const auto grinder = player.GrinderInfos->valueOr(SelectedGrinderUID, nullptr);
     std::string why;

@@ -54,7 +54,7 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
     currentItemType = {};
     currentItemSet = currentGrinderSet = {};
     CurrentMode = MenuMode::ITEM;
-    const auto& features = UserDataManager::Instance->serverLockInfo;
+    const auto& features = user().serverLockInfo;
     if (!mainMenuToggles.empty()) setShown(mainMenuToggles.back(), features && features->bGrinder);
     PressSaleSaleOffBtn();
     RefreshEquipSlots();
@@ -247,7 +247,7 @@ void HeroEquipmentScript::ShowChosen(const Ref<Object>& menu, std::string_view n
 static bool isFree(const NewItemInformation& item) { return item.equip_char_id == 0; }
 
 void HeroEquipmentScript::InitializeEquipAmounts() {
-    const auto& items = *UserDataManager::Instance->newItemInfo;
+    const auto& items = *user().newItemInfo;
     for (int type = static_cast<int>(ITEM_TYPE::SWORD); type <= static_cast<int>(ITEM_TYPE::RING); type++)
         showAmount(equipmentMenuContainer, enumText(static_cast<ITEM_TYPE>(type)),
                    static_cast<int>(std::ranges::count_if(items, [&](auto& entry) {
@@ -256,7 +256,7 @@ void HeroEquipmentScript::InitializeEquipAmounts() {
 }
 
 void HeroEquipmentScript::InitializeSetAmounts() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     for (int number = static_cast<int>(ITEM_SET::SetATK); number <= static_cast<int>(ITEM_SET::SetProperty); number++) {
         const auto set = static_cast<ITEM_SET>(number);
         int amount = 0;
@@ -269,7 +269,7 @@ void HeroEquipmentScript::InitializeSetAmounts() {
 }
 
 void HeroEquipmentScript::UpdateAllItemAmount() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const bool grinders = IsInGrinders();
     const auto count =
         grinders ? std::ranges::count_if(*player.GrinderInfos, [](auto& entry) { return entry.first >= 0; })
@@ -285,7 +285,7 @@ void HeroEquipmentScript::RefreshItem(ITEM_TYPE item_type, ITEM_SET set_type, bo
     setShown(sortMenuBtnContainer, true);
     UpdateAllItemAmount();
     std::vector<Shared<NewItemInformation>> items;
-    for (auto& [id, item] : *UserDataManager::Instance->newItemInfo) {
+    for (auto& [id, item] : *user().newItemInfo) {
         const bool isWanted = (item_type == ITEM_TYPE::NONE || item->itemType == item_type) &&
                               (set_type == ITEM_SET::NONE || item->set_type == set_type);
         const bool isBarred = item->is_lock && (bFusionMode || bItemSaleMode);
@@ -381,7 +381,7 @@ void HeroEquipmentScript::EquipConfirm() {
 
 Task<> HeroEquipmentScript::EquipProcess() {
     const During equipping(isEquipping);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto item = ownItem(selectedItemUID);
     const auto hero = Hero();
     if (!item || !hero || item->itemType == ITEM_TYPE::NONE) co_return;
@@ -415,7 +415,7 @@ void HeroEquipmentScript::UnEquipConfirm() {
 
 Task<> HeroEquipmentScript::UnEquipProcess() {
     const During equipping(isEquipping);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto item = equipItemSlot ? ownItem(equipItemSlot->UID) : nullptr;
     if (!item) co_return;
     const int price = item->UNEQUIP_PRICE();

@@ -64,7 +64,7 @@ void HeroItemFusionScript::ShowMaterial(const Shared<BaseInformation>& thing) {
 }
 
 Task<> HeroItemFusionScript::RequestEnhancement(int64_t target, std::vector<int64_t> materials) {
-    co_await UserDataManager::Instance->items().FusionItem(target, materials);
+    co_await user().items().FusionItem(target, materials);
 }
 
 void HeroItemFusionScript::Improved(const Shared<BaseInformation>& target) {

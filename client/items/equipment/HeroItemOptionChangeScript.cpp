@@ -66,7 +66,7 @@ void HeroItemOptionChangeScript::OnChangeOption() {
 
 Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
     const During changing(isChanging);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const int price = Price();
     if (player.userinfo->cash < price) co_return co_await offerCrystals("Text_NotEnoughCash_TryToGoToShop");
     if (!co_await MessageBox::Confirm(

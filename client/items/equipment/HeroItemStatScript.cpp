@@ -23,7 +23,7 @@ void HeroItemStatScript::Initialize(const CharacterInformation& info, const Char
     else if (stats) stats->ShowOver(stat, *info.PureSTAT());
 
     std::vector<ITEM_SET> worn;
-    const auto& items = *UserDataManager::Instance->newItemInfo;
+    const auto& items = *user().newItemInfo;
     for (int64_t id : {info.itemSlot0, info.itemSlot1, info.itemSlot2, info.itemSlot3, info.itemSlot4, info.itemSlot5})
         if (const auto item = id ? items.valueOr(id, nullptr) : nullptr) worn.push_back(item->set_type);
     const auto bonuses = GameDataTable::Instance().GetItemSetCompletes(worn);

@@ -45,7 +45,7 @@ void FusionScript::ShowChanged(int64_t uid) {
 }
 
 Task<> FusionScript::StartFusionProcess() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto target = Target();
     const auto hero = Hero();
     const bool isGrown = target && target->LEVEL() >= target->MAX_LEVEL();
@@ -142,7 +142,7 @@ Task<> FusionScript::StartEvolveProcess() {
         co_return;
     }
     if (!CanEvolveMaterial()) co_return co_await StartFusionProcess();
-    if (UserDataManager::Instance->userinfo->gold < target->PROMOTE_COST()) {
+    if (user().userinfo->gold < target->PROMOTE_COST()) {
         co_await MessageBox::Tell("Text_FusionNotEnoughMoney", "Text_OK");
         co_return;
     }
@@ -150,7 +150,7 @@ Task<> FusionScript::StartEvolveProcess() {
     if (levelupScript) levelupScript->CaptureSkills(target->id);
     {
         BusySign busy;
-        co_await UserDataManager::Instance->heroes().PromoteHero(target->id, MaterialIds());
+        co_await user().heroes().PromoteHero(target->id, MaterialIds());
     }
     ShowChanged(target->id);
     if (levelupScript) levelupScript->ProcessSkillLevelUp();
@@ -159,7 +159,7 @@ Task<> FusionScript::StartEvolveProcess() {
 // ---- Awakening ----
 
 Task<> FusionScript::StartAwakeProcess() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto target = Hero();
     const bool canAwake = target && target->CAN_AWAKE();
     if (!canAwake || player.userinfo->gold < awakePrice(*target)) {

@@ -52,7 +52,7 @@ Task<> InventoryScript::EquipProcess() {
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->items().EquipItemTo(hero->id, item->id, slot);
+        co_await user().items().EquipItemTo(hero->id, item->id, slot);
     }
     RefreshItemInventory();
     ChooseItem(ItemOf(item->id) ? item->id : 0);
@@ -63,13 +63,13 @@ Task<> InventoryScript::UnequipProcess() {
     if (!item) co_return;
     const int price = item->UNEQUIP_PRICE();
     if (!co_await MessageBox::Confirm(question(localized("Text_ReleaseItem", price)))) co_return;
-    if (UserDataManager::Instance->userinfo->gold < price) {
+    if (user().userinfo->gold < price) {
         co_await MessageBox::Tell("Text_Store_NotEnoughGOLD");
         co_return;
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->items().UnequipItem(item->id);
+        co_await user().items().UnequipItem(item->id);
     }
     ChooseItem(item->id);
 }
@@ -84,7 +84,7 @@ Task<> InventoryScript::SellProcess() {
     if (!co_await MessageBox::Confirm(question(localized("Text_SellTheEquipment", item->SELL_PRICE())))) co_return;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->items().SellItem({item->id});
+        co_await user().items().SellItem({item->id});
     }
     RefreshItemInventory();
     ChooseItem(0);
@@ -93,7 +93,7 @@ Task<> InventoryScript::SellProcess() {
 // ---- Heroes ----
 
 Task<> InventoryScript::LeaderProcess(int64_t id) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (!id || id == player.userinfo->leaderHeroID) co_return;
     bool accepted = false;
     {
@@ -113,7 +113,7 @@ void InventoryScript::SetLeaderDefault(Party& party) {
 // Takes a hero out of all his parties, so that he can be consumed as a material. If he is the only member of one of
 // them, all parties stay as they are.
 Task<> InventoryScript::UnRegPartyProcess(int64_t id) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto hero = ownHero(id);
     if (!hero || !player.partyInfo) co_return;
     const auto nameOf = [](PARTY_TYPE type) { return memberText<"Text_PartyType_">(type); };

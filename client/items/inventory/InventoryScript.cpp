@@ -37,7 +37,7 @@ FusionScript* InventoryScript::Panel() const {
 // ---- Modes ----
 
 void InventoryScript::OpenInventory(Mode first) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     selectedCharacterUID = selectedItemUID = 0;
     setShown(NewHeroObject, player.HasNewHeroEvent());
     setShown(NewItemObject, player.HasNewItemEvent());
@@ -113,7 +113,7 @@ void InventoryScript::RefreshHeroInventory() {
 // Items: all items except the one that is being enhanced.
 std::vector<Shared<NewItemInformation>> InventoryScript::ListedItems() const {
     std::vector<Shared<NewItemInformation>> listed;
-    for (auto& [id, item] : *UserDataManager::Instance->newItemInfo)
+    for (auto& [id, item] : *user().newItemInfo)
         if (mode == Mode::Equip ? item->itemType == category
                                 : !itemFusionScript || itemFusionScript->FUSION_BASE() != id)
             listed.push_back(item);

@@ -20,7 +20,7 @@ std::vector<int64_t> HeroRuneBatchSellScript::Chosen() const {
     std::vector<int64_t> ids;
     for (size_t i = 0; i < Grades.size(); i++)
         if (Grades[i] && Grades[i]->isOn())
-            for (auto& [id, rune] : *UserDataManager::Instance->runeInfo)
+            for (auto& [id, rune] : *user().runeInfo)
                 if (static_cast<size_t>(rune->grade) == i + 1 && rune->equip_char_id == 0 && !rune->is_lock)
                     ids.push_back(id);
     return ids;
@@ -29,7 +29,7 @@ std::vector<int64_t> HeroRuneBatchSellScript::Chosen() const {
 void HeroRuneBatchSellScript::OnSelectedGradeChanged(Toggle*) {
     const auto ids = Chosen();
     int price = 0;
-    for (int64_t id : ids) price += UserDataManager::Instance->runeInfo->at(id)->SELL_PRICE();
+    for (int64_t id : ids) price += user().runeInfo->at(id)->SELL_PRICE();
     setText(SelectedCount, std::to_string(ids.size()));
     setText(TotalPrice, UtilFunctions::GetMoneyUnit(price));
 }

@@ -64,7 +64,7 @@ void HeroRuneFusionScript::ShowMaterial(const Shared<BaseInformation>& thing) {
 }
 
 Task<> HeroRuneFusionScript::RequestEnhancement(int64_t target, std::vector<int64_t> materials) {
-    co_await UserDataManager::Instance->items().EnhanceRune(target, materials);
+    co_await user().items().EnhanceRune(target, materials);
 }
 
 void HeroRuneFusionScript::Improved(const Shared<BaseInformation>&) {

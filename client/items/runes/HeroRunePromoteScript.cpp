@@ -40,7 +40,7 @@ void HeroRunePromoteScript::Initialize(const Shared<RuneInformation>& target) {
     }
     if (TargetRuneSlot) TargetRuneSlot->Initialize(Shared<BaseInformation>(target));
     std::vector<Shared<RuneInformation>> listed;
-    for (auto& [id, rune] : *UserDataManager::Instance->runeInfo) {
+    for (auto& [id, rune] : *user().runeInfo) {
         const bool isFree = rune->equip_char_id == 0;
         const bool fits = target && rune->itemType == target->itemType && rune->grade == target->grade &&
                           rune->level == target->level && isFree && !rune->is_lock;
@@ -122,7 +122,7 @@ static std::string questionFor(const RuneInformation& rune, bool isFixed) {
 
 Task<> HeroRunePromoteScript::PromoteProcess(bool isFixed) {
     const During promoting(isPromoting);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto target = runeOn(TargetRuneSlot), material = runeOn(MaterialRuneSlot);
     std::string why;
     if (!target) why = "Text_Rune_NoSelectedRuneToPromote";

@@ -155,7 +155,7 @@ void HeroRuneScript::ShowTypes(bool types) {
 }
 
 void HeroRuneScript::RefreshRuneTypePage() {
-    const auto& runes = *UserDataManager::Instance->runeInfo;
+    const auto& runes = *user().runeInfo;
     for (int type = static_cast<int>(RUNE_TYPE::Rune1); RuneTypePage && type <= static_cast<int>(RUNE_TYPE::Rune10);
          type++) {
         Object* button = RuneTypePage->find(enumText(static_cast<RUNE_TYPE>(type)));
@@ -169,7 +169,7 @@ void HeroRuneScript::RefreshRuneTypePage() {
 }
 
 void HeroRuneScript::SetRuneInventorySize() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto amount =
         std::ranges::count_if(*player.runeInfo, [](auto& entry) { return entry.second->equip_char_id == 0; });
     setText(RuneInventorySize, format("{0}/{1}", static_cast<int>(amount), player.userinfo->RUNE_SLOTS()));
@@ -190,7 +190,7 @@ void HeroRuneScript::RefreshInventory(bool keepsChoices) {
     if (!RunePage) return;
     const int64_t target = RuneFusionScript ? RuneFusionScript->TargetId() : 0;
     std::vector<Shared<RuneInformation>> runes;
-    for (auto& [id, rune] : *UserDataManager::Instance->runeInfo) {
+    for (auto& [id, rune] : *user().runeInfo) {
         const bool isWanted = currentMode == Mode::Enhance ? id != target : rune->itemType == selectedType;
         if (rune->equip_char_id == 0 && isWanted && (currentMode == Mode::Default || !rune->is_lock))
             runes.push_back(rune);
@@ -237,7 +237,7 @@ void HeroRuneScript::OnSelectedRuneDetailClose() {
 
 void HeroRuneScript::onDisabled() {
     if (LobbyMenu::bVisitOtherUserMode || !UserDataManager::Instance) return;
-    for (auto& [id, rune] : *UserDataManager::Instance->runeInfo) rune->bNewItem = false;
+    for (auto& [id, rune] : *user().runeInfo) rune->bNewItem = false;
 }
 
 // ---- The slots of the hero ----
@@ -323,7 +323,7 @@ Task<> HeroRuneScript::EquipProcess() {
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->items().EquipRuneTo(hero->id, rune->id, slot);
+        co_await user().items().EquipRuneTo(hero->id, rune->id, slot);
     }
     const auto now = ownRune(rune->id);
     if (now && now->equip_char_id == heroUID) RefreshAll();
@@ -331,7 +331,7 @@ Task<> HeroRuneScript::EquipProcess() {
 }
 
 Task<> HeroRuneScript::UnequipProcess() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const auto rune = ownRune(idOn(EquippedRuneDetail));
     if (!rune) co_return;
     const int price = rune->UNEQUIP_PRICE();
@@ -357,14 +357,14 @@ Task<> HeroRuneScript::LockProcess(int64_t id) {
     if (!rune) co_return;
     const bool wanted = !rune->is_lock;
     if (!wanted && !co_await MessageBox::Confirm("Text_ConfirmUnlockRune")) co_return;
-    co_await UserDataManager::Instance->items().LockRune(id, wanted);
+    co_await user().items().LockRune(id, wanted);
     RefreshEquippedSlots();
     RefreshInventory(true);
     ShowLocks();
 }
 
 Task<> HeroRuneScript::OpenSecondRuneSlot() {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     constexpr int price = Constants::SECOND_RUNE_SLOT_OPEN_COST;
     if (!co_await MessageBox::Confirm(plain(format(localized("Text_Open_SecondRuneSlot"), price)))) co_return;
     if (player.userinfo->cash < price) {

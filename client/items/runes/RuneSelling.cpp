@@ -95,7 +95,7 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool ofAllKinds) {
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->items().SellRune(ids);
+        co_await user().items().SellRune(ids);
     }
     if (ownRune(ids.front())) co_return false;
     OnSelectedRuneDetailClose(); // the rune whose details are shown may have been sold

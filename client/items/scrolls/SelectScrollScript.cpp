@@ -55,8 +55,7 @@ Task<> SelectScrollScript::UseScroll() {
     Shared<RewardInformation> reward;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->social().GetMailReward(mailInfo->id,
-                                                                   tiedToTask([&](auto got) { reward = got; }), values);
+        co_await user().social().GetMailReward(mailInfo->id, tiedToTask([&](auto got) { reward = got; }), values);
     }
     if (!reward || !HasArrived(*reward)) co_await failure.Tell("Text_Error_Select_Scroll");
     OnClose();

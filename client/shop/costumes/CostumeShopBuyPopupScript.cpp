@@ -57,7 +57,7 @@ void CostumeShopBuyPopupScript::LeaveShop() {
 
 Task<> CostumeShopBuyPopupScript::BuyProcess() {
     const During buying(isBuying);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const Row<CShopCostumeData> costume = Slot->data;
     const auto leave = [this] { LeaveShop(); };
     if (player.userinfo->cash < costume->moneyBuy_Cash)

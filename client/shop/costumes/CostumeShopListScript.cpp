@@ -53,13 +53,13 @@ void CostumeShopListScript::Initialize(HeroSlot* slot) {
     GoodsRefresh();
 }
 
-static bool isOwned(int costume) { return ownsCostume(*UserDataManager::Instance, costume); }
+static bool isOwned(int costume) { return ownsCostume(user(), costume); }
 
 void CostumeShopListScript::GoodsRefresh(int chosen) {
     with(elementViewGrid, [](CSUIElementViewGrid& list) { list.Initialize(); });
     clearSlots(slotList);
     lastSlot = nullptr;
-    setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->soulcoin));
+    setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(user().userinfo->soulcoin));
 
     Rows<CShopCostumeData> costumes{nullptr}; // null: the hero's own look, which comes first
     for (auto& costume : GameDataTable::Instance().GetHeroVnumCostum(SelectHeroVnum))
@@ -80,7 +80,7 @@ void CostumeShopListScript::GoodsRefresh(int chosen) {
 }
 
 void CostumeShopListScript::OnTopAgain() {
-    setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->soulcoin));
+    setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(user().userinfo->soulcoin));
     for (CostumeShopListSlotScript* slot : object().allBelow<CostumeShopListSlotScript>())
         if (!slot->ISHAVE() && isOwned(slot->CostumeID())) return GoodsRefresh(lastSlot ? lastSlot->CostumeID() : 0);
 }

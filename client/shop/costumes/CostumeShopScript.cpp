@@ -62,9 +62,8 @@ void CostumeShopScript::OnHeroList(Toggle* toggle) {
 static bool ownsAllOf(int kind) {
     const auto& tables = GameDataTable::Instance();
     const auto first = tables.GetShopCostumeIconName_Sort(kind);
-    return first && std::ranges::all_of(tables.GetShopCostumeDatas_Type(first->iconName), [](auto& costume) {
-               return ownsCostume(*UserDataManager::Instance, costume->id);
-           });
+    return first && std::ranges::all_of(tables.GetShopCostumeDatas_Type(first->iconName),
+                                        [](auto& costume) { return ownsCostume(user(), costume->id); });
 }
 
 void CostumeShopScript::ShowKinds() {

@@ -19,7 +19,7 @@ void AttendancePackageScript::Initialize(PRODUCT_TYPE package) {
     const std::string effectKey = StoredKeys::AttendancePackageEffect(package);
     const bool isFirstToday = UtilFunctions::CheckAnotherDay(effectKey);
     object().show();
-    const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(package);
+    const auto* status = user().attendanceProductsInformation.find(package);
     if (!status || (*status)->bonus_expire < UserDataManager::Now()) return object().hide();
     const TimeSpan left = (*status)->bonus_expire - UserDataManager::Now();
     setText(EndTimeLabel, localized("Text_LuckMall_EndTime2", static_cast<int>(left.totalSeconds() / 86400)));

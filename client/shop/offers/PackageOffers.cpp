@@ -115,7 +115,7 @@ Rows<CProductData> productsOf(PackageOffer offer) {
         for (PRODUCT_TYPE type : row.products) products.push_back(onSale(type, true));
         return std::ranges::count(products, nullptr) == 0 ? products : Rows<CProductData>();
     }
-    const int level = UserDataManager::Instance->userinfo->level;
+    const int level = user().userinfo->level;
     if (offer == PackageOffer::Starter && (level < Constants::STARTERPACKAGE_POPUP_USERLEVEL_MIN ||
                                            level > Constants::STARTERPACKAGE_POPUP_USERLEVEL_MAX))
         return {};
@@ -130,7 +130,7 @@ bool followsAnother(PRODUCT_TYPE package) {
 }
 
 static Row<CProductData> attendancePackage(PRODUCT_TYPE type) {
-    const auto* period = UserDataManager::Instance->attendancePackageInformation.find(type);
+    const auto* period = user().attendancePackageInformation.find(type);
     const DateTime now = UserDataManager::Now();
     const bool isNow = period && now >= (*period)->opendate && now < (*period)->closedate;
     return isNow && !isBlocked(type) ? onSale(type) : nullptr;

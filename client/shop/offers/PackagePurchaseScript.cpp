@@ -64,7 +64,7 @@ static std::string halfOfDay(const DateTime& time) {
 }
 
 void PackagePurchaseScript::ShowDuration(PRODUCT_TYPE package) {
-    const auto* sale = UserDataManager::Instance->attendancePackageInformation.find(package);
+    const auto* sale = user().attendancePackageInformation.find(package);
     if (!sale) return;
     const DateTime &from = (*sale)->opendate, &to = (*sale)->closedate;
     setText(PurchaseDuration,
@@ -80,7 +80,7 @@ void PackagePurchaseScript::OnBuy(PackageProductSlot* slot) {
 
 Task<> PackagePurchaseScript::ProcessBuy(CProductData product) {
     const During working(isWorking);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     const OfferRow& row = offerRow(offer);
     if (row.buyQuestion && !co_await MessageBox::Confirm(row.buyQuestion)) co_return;
     std::string why = whyNotPay(player, nextPrice(product));

@@ -25,7 +25,7 @@ void SoulStoneShopBuyPopUp::Initialize(const Row<CProductData>& product) {
     const Price price = nextPrice(*product);
     if (!buyButton || price.empty()) return;
     buyButton->show(price.size() == 1 ? Currency::of(price[0].currency)->sprite : "soulstones", price[0].amount,
-                    canPay(*UserDataManager::Instance, price));
+                    canPay(user(), price));
 }
 
 void SoulStoneShopBuyPopUp::OnCancel() {
@@ -39,7 +39,7 @@ void SoulStoneShopBuyPopUp::OnBuy() {
 static std::string missingStones(const CProductData& product) {
     std::string missing;
     for (const Cost& cost : nextPrice(product))
-        if (const std::string why = whyNotPay(*UserDataManager::Instance, {cost}); !why.empty())
+        if (const std::string why = whyNotPay(user(), {cost}); !why.empty())
             missing += (missing.empty() ? "" : "\n") + localized(why);
     return missing;
 }
@@ -56,10 +56,10 @@ Task<> SoulStoneShopBuyPopUp::BuyProcess() {
         bool isBought = false;
         {
             BusySign busy;
-            isBought = co_await UserDataManager::Instance->shop().BuyResource(productData->productType, {});
+            isBought = co_await user().shop().BuyResource(productData->productType, {});
         }
         co_await MessageBox::Tell(isBought ? "Text_CrystalShop_BuySuccess" : "Text_CrystalShop_BuyFail");
-        if (isBought) afterPurchase(*UserDataManager::Instance);
+        if (isBought) afterPurchase(user());
     }
     if (ShopScript) ShopScript->Initialize();
     object().hide();

@@ -32,7 +32,7 @@ void SoulStoneShopScript::Initialize() {
 Task<> SoulStoneShopScript::RefreshProducts(int number) {
     {
         BusySign busy;
-        co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
+        co_await user().shop().GetLimitedGoodsInfo();
     }
     if (number != latestLoad) co_return;
     setShown(SummonScript, false);
@@ -54,7 +54,7 @@ void SoulStoneShopScript::onFrame() {
 }
 
 void SoulStoneShopScript::UpdateSoulStoneAmounts() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto write = [&](const Ref<Label>& label, REWARD_TYPE stone) {
         setText(label, std::to_string(owned(player, stone)));
     };

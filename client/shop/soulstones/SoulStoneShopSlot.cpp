@@ -20,7 +20,7 @@ using enum PRODUCT_TYPE;
 
 static bool hasItsWeek(PRODUCT_TYPE product) {
     const int element = elementOfLetter(product);
-    return element == 0 || element == UserDataManager::Instance->SoulStoneShopProperty();
+    return element == 0 || element == user().SoulStoneShopProperty();
 }
 
 void SoulStoneShopSlot::ProductNameInit(const CProductData& product, const Ref<Label>& label) {
@@ -44,7 +44,7 @@ void SoulStoneShopSlot::Initialize(const Row<CProductData>& data) {
     for (auto& [type, icon] : icons) setShown(*icon, type == data->priceType1);
     const std::string price = UtilFunctions::GetMoneyUnit(data->GetBuyPrice1(purchaseCount(data->productType)));
     setText(Price, price);
-    setColor(Price, themeColor(canPay(*UserDataManager::Instance, nextPrice(*data)) ? "cream" : "loss"));
+    setColor(Price, themeColor(canPay(user(), nextPrice(*data)) ? "cream" : "loss"));
     setText(DisabledPrice, price);
     setShown(GachaInfoButton, elementOfLetter(data->productType) != 0);
     setShown(DisabledBuyButton, !hasItsWeek(data->productType));
@@ -55,7 +55,7 @@ void SoulStoneShopSlot::ProductGiveTextInit() {
     if (const int element = elementOfLetter(productData->productType); element == 0) {
         text = productText(*productData, "_GiveValueText");
     } else if (!hasItsWeek(productData->productType)) {
-        const int weeks = element - UserDataManager::Instance->SoulStoneShopProperty();
+        const int weeks = element - user().SoulStoneShopProperty();
         text = localized("Text_SoulStoneShop_CanBuyAfterNWeeks", weeks > 0 ? weeks : weeks + 5);
     }
     setShown(ProductDesc, !text.empty());
@@ -74,9 +74,9 @@ Task<> SoulStoneShopSlot::BuyProcess() {
         co_return;
     }
     const bool isHero = isHelper || elementOfLetter(type) != 0;
-    const char* why = !hasItsWeek(type)                                    ? "Text_SoulStoneShop_WeekChange"
-                      : isHero && UserDataManager::Instance->HasHeroFull() ? "Text_SlotInsufficiency_Hero"
-                                                                           : nullptr;
+    const char* why = !hasItsWeek(type)                ? "Text_SoulStoneShop_WeekChange"
+                      : isHero && user().HasHeroFull() ? "Text_SlotInsufficiency_Hero"
+                                                       : nullptr;
     if (why) {
         co_await MessageBox::Tell(why);
         if (ShopScript) ShopScript->Initialize();

@@ -53,7 +53,7 @@ Task<> StoreScript::Load() {
     lastReload = UserDataManager::Now();
     BusySign busy;
     if (!bBuyAfterFixGrid) setShown(grid, false);
-    TakeOver(co_await UserDataManager::Instance->shop().GetShopPackageList());
+    TakeOver(co_await user().shop().GetShopPackageList());
 }
 
 static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, const ShopItemInformation& seen) {
@@ -118,13 +118,13 @@ Task<> StoreScript::RefreshProcess() {
     const auto due = refreshDate;
     if (!co_await MessageBox::Confirm(question) || bInitializing) co_return;
     if (refreshDate != due) co_return; // the goods have been renewed meanwhile, so the player need not pay for it
-    if (UserDataManager::Instance->userinfo->cash < Constants::STORE_REFRESH_PRICE) {
+    if (user().userinfo->cash < Constants::STORE_REFRESH_PRICE) {
         co_await MessageBox::Tell("Text_Store_NotEnoughCASH", "Text_OK");
         co_return;
     }
     const During initializing(bInitializing);
     BusySign busy;
-    const Answer answer = co_await UserDataManager::Instance->shop().RefreshShopItems();
+    const Answer answer = co_await user().shop().RefreshShopItems();
     TakeOver(answer);
     if (std::get<1>(answer)) UISoundManager::PlaySound(UI_Refresh);
 }
@@ -140,7 +140,7 @@ void StoreScript::OnBuy(GoodsScript* pressed) {
         start(UnlockProcess(slot));
         return;
     }
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const REWARD_TYPE type = slot->package->type;
     if (type == REWARD_TYPE::RUNE && player.HasRuneFull()) start(MakeRoom(SLOT_TYPE::RUNE));
     else if (type == REWARD_TYPE::ITEM && player.HasItemFull()) start(MakeRoom(SLOT_TYPE::ITEM));
@@ -174,7 +174,7 @@ void StoreScript::CloseBuyPopup() {
 }
 
 Task<bool> StoreScript::CanPay(Shared<ShopPackageInformation> package) {
-    if (canPay(*UserDataManager::Instance, priceOf(package->price_type, package->price))) co_return true;
+    if (canPay(user(), priceOf(package->price_type, package->price))) co_return true;
     co_await MessageBox::Tell(format("Text_Store_NotEnough{0}", enumText(package->price_type)), "Text_OK");
     co_return false;
 }
@@ -183,7 +183,7 @@ static Task<bool> buy(int slot) {
     const auto isSold = make<bool>(false);
     storeHasSold = [isSold] { *isSold = true; };
     Guard done([] { storeHasSold = nullptr; });
-    co_await UserDataManager::Instance->shop().BuyShopItem(slot);
+    co_await user().shop().BuyShopItem(slot);
     co_return *isSold;
 }
 
@@ -199,11 +199,11 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> slot) {
         BusySign busy;
         // The purchase request names only the slot. The list is loaded again to check that the slot still holds what
         // the player saw.
-        const Answer answer = co_await UserDataManager::Instance->shop().GetShopPackageList();
+        const Answer answer = co_await user().shop().GetShopPackageList();
         const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *slot);
         const Price price = priceOf(slot->package->price_type, slot->package->price);
         if (!isStillThere) TakeOver(answer);
-        else isBought = co_await payAndAsk(*UserDataManager::Instance, price, buy(slot->package_index));
+        else isBought = co_await payAndAsk(user(), price, buy(slot->package_index));
     }
     CloseBuyPopup();
     if (isBought) UISoundManager::PlaySound(UI_ShopBuy);
@@ -213,7 +213,7 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> slot) {
 }
 
 static Task<bool> unlock(Shared<Shared<ShopItemInformation>> opened) {
-    *opened = co_await UserDataManager::Instance->shop().ShopUnlockSlot();
+    *opened = co_await user().shop().ShopUnlockSlot();
     co_return *opened != nullptr;
 }
 
@@ -230,7 +230,7 @@ Task<> StoreScript::UnlockProcess(Shared<ShopItemInformation> slot) {
     {
         BusySign busy;
         const Price price = priceOf(slot->package->price_type, slot->package->price);
-        co_await payAndAsk(*UserDataManager::Instance, price, unlock(opened));
+        co_await payAndAsk(user(), price, unlock(opened));
     }
     if (const auto at = std::ranges::find(goods_list, slot); *opened && at != goods_list.end()) *at = *opened;
     InitGoodsList();

@@ -250,7 +250,7 @@ void ElevenSummonScript::OnSelectAll() {
 }
 
 void ElevenSummonScript::SetSoulStoneCurrentAmountLabels() {
-    const auto& stock = UserDataManager::Instance->userSummonResourceInformation;
+    const auto& stock = user().userSummonResourceInformation;
     if (!stock) return;
     for (size_t i = 0;
          auto& label : {FireStoneAmount, WaterStoneAmount, ForestStoneAmount, LightStoneAmount, DarkStoneAmount}) {

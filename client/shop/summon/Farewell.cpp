@@ -48,7 +48,7 @@ Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroe
         !names.empty() && !co_await MessageBox::Confirm(localized(warning, names)))
         co_return false;
     const FarewellTexts texts = textsOf(way, heroes);
-    if (const int gold = UserDataManager::Instance->userinfo->gold; gold < texts.cost) {
+    if (const int gold = user().userinfo->gold; gold < texts.cost) {
         co_await MessageBox::Tell(localized("ERR_Gacha_SoulExtraction_GoldShortage", gold, texts.cost));
         co_return false;
     }
@@ -57,7 +57,7 @@ Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroe
 }
 
 Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     std::vector<int64_t> ids;
     for (auto& hero : heroes) ids.push_back(hero->id);
     const FailureNotice failure;

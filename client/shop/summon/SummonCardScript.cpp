@@ -31,7 +31,7 @@ bool isRareHero(SUMMON_TYPE type, int star_rate) {
 
 // Whether the player owns no other hero with the same characterOf().
 static bool isNewFace(const CharacterInformation& hero) {
-    const auto& heroes = UserDataManager::Instance->charInfo;
+    const auto& heroes = user().charInfo;
     return heroes && hero.proto()->Job < JOB_TYPE::Boss &&
            std::ranges::none_of(
                *heroes,

@@ -57,7 +57,7 @@ void SummonCard_ContinueDrawing::ShowStock() {
         setShown(*icon, type == summonType);
     }
     if (cost.empty()) return;
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     setText(CardCount, UtilFunctions::GetMoneyUnit(owned(player, cost[0].currency)));
     showPrice(price, cost);
     if (Localized* text = price && price->caption ? price->caption->object().component<Localized>() : nullptr) {
@@ -67,7 +67,7 @@ void SummonCard_ContinueDrawing::ShowStock() {
 }
 
 void SummonCard_ContinueDrawing::ButtonActive(bool on) {
-    const bool works = on && canPay(*UserDataManager::Instance, priceOfNext(summonType));
+    const bool works = on && canPay(user(), priceOfNext(summonType));
     setEnabled(button, works);
     bButtonProcess = !works;
     // Restarts the ReadingTime, which ignores touches for a moment: a double click must not pay for another hero.
@@ -76,7 +76,7 @@ void SummonCard_ContinueDrawing::ButtonActive(bool on) {
 
 void SummonCard_ContinueDrawing::OnButton() {
     if (bButtonProcess) return;
-    if (UserDataManager::Instance->HasHeroFull()) {
+    if (user().HasHeroFull()) {
         start(ShowError("Text_HeroFull_Message"));
         return;
     }
@@ -117,7 +117,7 @@ Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
         co_return;
     }
     const SUMMON_TYPE cameBy = summonType;
-    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    const auto& scrolls = user().userSummonResourceInformation;
     if (summonType == SUMMON_TYPE::RARE_SCROLL && scrolls && scrolls->rare_scroll < 1) {
         summonType = SUMMON_TYPE::CRYSTAL_SCROLL;
         asksForCrystals = true;

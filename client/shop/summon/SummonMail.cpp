@@ -26,7 +26,7 @@ Task<bool> claimHero(Shared<MailInformation> mail, REWARD_TYPE scroll, std::stri
     Shared<RewardInformation> got;
     {
         BusySign busy;
-        got = co_await UserDataManager::Instance->social().GetMailReward(mail->id, {}, choices);
+        got = co_await user().social().GetMailReward(mail->id, {}, choices);
     }
     if (!got || !got->HERO || got->HERO->empty()) co_return false;
     if (!entrance) co_return true;

@@ -54,8 +54,8 @@ static void showEvent(const std::vector<Ref<Object>>& banners, const Ref<Label>&
 }
 
 void SummonScript::SetAmounts() {
-    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
-    const auto& events = UserDataManager::Instance->userSummonEventInformation;
+    const auto& scrolls = user().userSummonResourceInformation;
+    const auto& events = user().userSummonEventInformation;
     if (!scrolls || !events) return;
     showEvent(summonEventObj, eventTime, events->IsSummonEvent(), events->summonEventBannerKey,
               events->summonEventEndDate);
@@ -86,7 +86,7 @@ void SummonScript::onFrame() { SetAmounts(); }
 // ---- Heroes ----
 
 void SummonScript::SummonRare() {
-    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    const auto& scrolls = user().userSummonResourceInformation;
     Summon(scrolls && scrolls->rare_scroll >= 1 ? SUMMON_TYPE::RARE_SCROLL : SUMMON_TYPE::CRYSTAL_SCROLL);
 }
 
@@ -103,7 +103,7 @@ static bool isInvitation(SUMMON_TYPE type) {
 Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
     const During summoning(isSummoning);
     const SummonWay& way = *summonWay(type);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (freeHeroPlaces() < way.places) {
         co_await offerToMakeRoom(SLOT_TYPE::HERO);
         co_return;
@@ -152,7 +152,7 @@ void SummonScript::SummonNormalItemFriend() {
 
 Task<> SummonScript::SummonItemProcess() {
     const During summoning(isSummoning);
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     if (player.HasItemFull()) {
         co_await offerToMakeRoom(SLOT_TYPE::ITEM);
         co_return;

@@ -68,7 +68,7 @@ static void showGifts(const ListOf<NewItemInformation>& items, const Shared<std:
 }
 
 static Task<bool> ask(SUMMON_TYPE type, bool reportsLoss, Shared<SummonAnswer> answer) {
-    co_await UserDataManager::Instance->shop().SummonHero(
+    co_await user().shop().SummonHero(
         type, 0,
         [answer](auto heroes, auto items, auto gold, auto cash) {
             answer->isLost = !heroes && !items && !gold; // the answer did not arrive or was unreadable
@@ -85,12 +85,12 @@ static Task<bool> ask(SUMMON_TYPE type, bool reportsLoss, Shared<SummonAnswer> a
 Task<Summoned> payAndSummon(SUMMON_TYPE type, bool reportsLoss) {
     const auto answer = make<SummonAnswer>();
     const SummonWay* way = summonWay(type);
-    co_await payAndAsk(*UserDataManager::Instance, way ? way->price : Price(), ask(type, reportsLoss, answer));
+    co_await payAndAsk(user(), way ? way->price : Price(), ask(type, reportsLoss, answer));
     co_return *answer;
 }
 
 int freeHeroPlaces() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     return player.userinfo->HERO_SLOTS() - static_cast<int>(player.charInfo->size());
 }
 

@@ -32,13 +32,13 @@ static std::pair<int, int> ownLeader(const UserDataManager& player) {
 }
 
 std::string BuildUserInfo() {
-    const UserDataManager& player = *UserDataManager::Instance;
-    const UserInfo& user = *player.userinfo;
+    const auto& player = user();
+    const UserInfo& self = *player.userinfo;
     const auto [vnum, cnum] = ownLeader(player);
-    std::string payload = format("User_{0}_{1}_{2}_{3}_{4}", user.username, user.level, vnum, cnum, user.pzguid);
-    const std::string guild = user.guildName.value_or("");
-    if (user.guildId != 0 && !guild.empty()) payload += "_" + guild;
-    return "[url=" + payload + "]" + user.username + "[/url]";
+    std::string payload = format("User_{0}_{1}_{2}_{3}_{4}", self.username, self.level, vnum, cnum, self.pzguid);
+    const std::string guild = self.guildName.value_or("");
+    if (self.guildId != 0 && !guild.empty()) payload += "_" + guild;
+    return "[url=" + payload + "]" + self.username + "[/url]";
 }
 
 std::string BuildHeroInfo(const CharacterInformation& hero) {

@@ -38,9 +38,9 @@ struct ChannelInfo { // the answer of "join.php"
 const std::string& chatServer() { return game::ServerInfo::Current().ChatServerURL; }
 
 void addPlayer(NetworkForm& form) {
-    const auto& user = UserDataManager::Instance->userinfo;
-    form.AddField("nid", user ? user->pzguid : 0);
-    form.AddField("nidToken", user ? user->nidToken.value_or("") : "");
+    const auto& self = user().userinfo;
+    form.AddField("nid", self ? self->pzguid : 0);
+    form.AddField("nidToken", self ? self->nidToken.value_or("") : "");
 }
 
 // Posts a form to the chat server. Returns the text of the answer; empty if there was none.
@@ -107,8 +107,8 @@ Task<ChatManager::Access> ChatManager::Authenticate() {
     NetworkForm form;
     form.AddField("gameId", "KV");
     addPlayer(form);
-    const auto& user = UserDataManager::Instance->userinfo;
-    form.AddField("nickname", user ? user->username : "TEST");
+    const auto& self = user().userinfo;
+    form.AddField("nickname", self ? self->username : "TEST");
     ChatServerInfo info;
     const std::string answer = co_await post("auth.php", form);
     const bool isReadable = tryFromJson(answer, info);
@@ -154,11 +154,11 @@ Task<ChatManager::Access> ChatManager::Connect() {
     if (broker.empty())
         if (const Access access = co_await Authenticate(); access != Access::Given) co_return access;
     log::info("[Chat] Channel {0}, IP {1}:{2}", publicChannel, broker, port);
-    const auto& user = UserDataManager::Instance->userinfo;
+    const auto& self = user().userinfo;
     lastTopics = MakeTopics();
     const During takingBacklog(bTakesBacklog);
     const double begun = realTime();
-    client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
+    client = Mqtt(broker, port, std::to_string(self ? self->pzguid : 0), 10);
     co_await until([this] { return !client.isConnecting(); });
     log::info("[Chat] Time: {0:F2}s IP: {1}:{2}", realTime() - begun, broker, port);
     client.subscribe(lastTopics);
@@ -180,9 +180,9 @@ void ChatManager::TellFailure() { // adds one line, however often the connection
 
 std::vector<std::string> ChatManager::MakeTopics() const {
     std::vector<std::string> topics{PublicTopic("CHAT"), PublicTopic("CUSTOM")};
-    const auto& user = UserDataManager::Instance->userinfo;
-    if (user) topics.push_back(topicOf(user->username));
-    if (user && user->guildId != 0) topics.push_back(format("GUILD/{0}", user->guildId));
+    const auto& self = user().userinfo;
+    if (self) topics.push_back(topicOf(self->username));
+    if (self && self->guildId != 0) topics.push_back(format("GUILD/{0}", self->guildId));
     return topics;
 }
 
@@ -248,8 +248,8 @@ std::string ChatManager::TopicOf(const MessageInfo& line) const {
 void ChatManager::SendChat(std::string message, MessageInfo::Type type, const std::string& target,
                            std::function<void()> onLost) {
     if (lower(message).starts_with("cheat ")) return;
-    const auto& user = UserDataManager::Instance->userinfo;
-    const int64_t guild = user ? user->guildId : 0;
+    const auto& self = user().userinfo;
+    const int64_t guild = self ? self->guildId : 0;
     const bool isForGuild = type == MessageInfo::Type::GuildChat;
     const bool isOffline = IsPausing() || (!bTryConnecting && !client.isConnected());
     if (isOffline) {
@@ -279,11 +279,11 @@ Task<> ChatManager::SendChannelChat() {
         NetworkForm form;
         form.AddField("ch", topic);
         form.AddField("msg", line.Message);
-        const auto& user = UserDataManager::Instance->userinfo;
-        form.AddField("nidToken", user ? user->nidToken.value_or("") : "");
+        const auto& self = user().userinfo;
+        form.AddField("nidToken", self ? self->nidToken.value_or("") : "");
         const bool isBrag = line.MessageType == MessageInfo::Type::CustomMessage;
-        const std::string self = isBrag || !user ? "" : ChatLinks::BuildUserInfo();
-        if (!isBrag) form.AddField("nick", self);
+        const std::string sender = isBrag || !self ? "" : ChatLinks::BuildUserInfo();
+        if (!isBrag) form.AddField("nick", sender);
         log::info("[CHAT SEND] {0}: {1} bytes", topic, line.Message.size());
         const auto answer = make<NetworkResponse>();
         co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php",

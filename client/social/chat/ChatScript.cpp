@@ -88,8 +88,8 @@ void ChatScript::OnLocalize() { UpdateChatText(); }
 
 void ChatScript::OnToggleChatType(Toggle* toggle) {
     if (!toggle->isOn()) return;
-    const auto& user = UserDataManager::Instance->userinfo;
-    if (guildChatToggle == toggle && user && user->guildId == 0) {
+    const auto& self = user().userinfo;
+    if (guildChatToggle == toggle && self && self->guildId == 0) {
         MessageBox::Tell("Text_NoGuildMember", {}, 160000);
         with(normalChatToggle, [](Toggle& all) { all.set(true); });
         return;
@@ -108,8 +108,8 @@ void ChatScript::onFrame() {
     ShowSummary();
     if (!isOpen) return;
     ShowChannel();
-    const auto& user = UserDataManager::Instance->userinfo;
-    if (user && user->guildId == 0 && guildChatToggle && guildChatToggle->isOn() && normalChatToggle)
+    const auto& self = user().userinfo;
+    if (self && self->guildId == 0 && guildChatToggle && guildChatToggle->isOn() && normalChatToggle)
         normalChatToggle->set(true);
     const int panels = UILoadManager::Instance().Count();
     const ECurrentMenu menu = LobbyMenu::current;
@@ -216,7 +216,7 @@ void ChatScript::ChangeChannel() {
 
 // Sends a cheat to the server, which accepts it only from developers, then loads everything that it may have changed.
 Task<> ChatScript::CheatProcess(std::vector<std::string> words) {
-    UserDataManager& player = *UserDataManager::Instance;
+    auto& player = user();
     words.resize(7);
     {
         BusySign busy;

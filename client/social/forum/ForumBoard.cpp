@@ -37,8 +37,7 @@ void ForumBoard::OnMoreShowForum() { start(RefreshForum(boardNumber)); }
 Task<> ForumBoard::RefreshForum(int number) {
     setShown(more, false);
     const bool isFirst = startNum == 0;
-    const auto [posts, summary] =
-        co_await UserDataManager::Instance->social().GetUserForumData(ContentId(), startNum, postsPerLoad, {});
+    const auto [posts, summary] = co_await user().social().GetUserForumData(ContentId(), startNum, postsPerLoad, {});
     if (number != boardNumber) co_return;
     if (!posts) co_return setShown(more, true); // the player may try again
     if (more) more->destroy();
@@ -66,8 +65,7 @@ void ForumBoard::OnWrite() {
 Task<> ForumBoard::ProcessWrite(std::string message) {
     const During working(isWorking);
     BusySign busy;
-    if (!co_await UserDataManager::Instance->social().WriteUserForumData(ContentId(), message))
-        co_return; // the player keeps his text
+    if (!co_await user().social().WriteUserForumData(ContentId(), message)) co_return; // the player keeps his text
     with(CommentInput, [](TextInput& field) { field.set(""); });
     ShowBoard();
 }
@@ -79,7 +77,7 @@ void ForumBoard::OnDelete(UserForumSlot* row) {
 Task<> ForumBoard::ProcessDelete(int64_t post) {
     const During working(isWorking);
     BusySign busy;
-    if (co_await UserDataManager::Instance->social().DeleteUserForumData(ContentId(), post)) ShowBoard();
+    if (co_await user().social().DeleteUserForumData(ContentId(), post)) ShowBoard();
 }
 
 void ForumBoard::BringToFront() { raiseDepths(object(), 10000); }

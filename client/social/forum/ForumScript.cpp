@@ -120,7 +120,7 @@ Task<> ForumScript::SendLike(int reply) {
     NetworkForm form;
     form.AddField("id", ID);
     form.AddField("reply_id", reply);
-    form.AddField("pzguid", UserDataManager::Instance->userinfo->pzguid);
+    form.AddField("pzguid", user().userinfo->pzguid);
     DefaultResult result;
     const bool isRead = tryFromJson(co_await ask("&m=positive", form), result);
     if (isRead && (result.r || result.e == "ERR_ALREADY_VOTE"))
@@ -137,12 +137,12 @@ void ForumScript::OnWrite(TextInput* input) {
 }
 
 Task<> ForumScript::SendComment(std::string text) {
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    const UserInfo& self = *user().userinfo;
     NetworkForm form;
     form.AddField("id", ID);
-    form.AddField("pzguid", user.pzguid);
-    form.AddField("author", user.username);
-    form.AddField("author_level", user.level);
+    form.AddField("pzguid", self.pzguid);
+    form.AddField("author", self.username);
+    form.AddField("author_level", self.level);
     form.AddField("reply", text);
     DefaultResult result;
     if (!tryFromJson(co_await ask("&m=write", form), result) || !result.r) {

@@ -42,7 +42,7 @@ void StageForumScript::Initialize(int stage) {
 bool StageForumScript::IsOpen(int by) const {
     const GameDataTable& tables = GameDataTable::Instance();
     const auto row = tables.GetWorldDungeonInfo(dungeon_id);
-    const auto progress = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage + by, row.difficulty);
+    const auto progress = user().GetStageInfo(row.world, row.act, row.stage + by, row.difficulty);
     const auto other = tables.GetStageRewardInfo(row.world, row.act, row.stage + by, row.difficulty);
     return progress && progress->useUserForum && other.act == row.act;
 }

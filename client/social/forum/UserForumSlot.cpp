@@ -23,19 +23,18 @@ void UserForumSlot::Initialize(const UserForumData& post, int64_t board) {
     setText(dislikeCount, std::to_string(post.dislikeCount));
     setText(createDate, UtilFunctions::MakeTimeSpanString(post.createdTime));
     setShown(best, post.isBest);
-    setShown(deleteButton, post.pzguid == UserDataManager::Instance->userinfo->pzguid);
+    setShown(deleteButton, post.pzguid == user().userinfo->pzguid);
 }
 
 void UserForumSlot::Vote(bool likes) {
-    if (UserDataManager::Instance->userinfo->username == forumData.nickname)
-        MessageBox::Tell("Text_CantVoteYourPost", "Text_OK");
+    if (user().userinfo->username == forumData.nickname) MessageBox::Tell("Text_CantVoteYourPost", "Text_OK");
     else if (!isVoting) start(ProcessLike(likes));
 }
 
 Task<> UserForumSlot::ProcessLike(bool likes) {
     const During voting(isVoting);
     const auto [success, liked, disliked] =
-        co_await UserDataManager::Instance->social().LikeUserForumData(contentId, forumData.Id, likes, {});
+        co_await user().social().LikeUserForumData(contentId, forumData.Id, likes, {});
     if (!success) co_return;
     setText(likeCount, std::to_string(liked));
     setText(dislikeCount, std::to_string(disliked));

@@ -247,8 +247,8 @@ Task<> ScenarioSpeech::ScenarioProcess() {
 // ---- Subtitles ----
 
 static std::string withNickname(const std::string& text) {
-    const UserDataManager* user = UserDataManager::Instance.get();
-    return replaced(text, "{UserNickName}", user && user->userinfo ? user->userinfo->username : "");
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return replaced(text, "{UserNickName}", player && player->userinfo ? player->userinfo->username : "");
 }
 
 Task<> ScenarioSpeech::PlayNarraitionSubtitle() {

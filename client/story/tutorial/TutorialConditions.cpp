@@ -26,52 +26,48 @@
 namespace game {
 
 static bool isReachedButNotWon(int act, int stage) {
-    const auto progress =
-        UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY);
+    const auto progress = user().GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY);
     return progress && !progress->clear;
 }
 
 static bool hasReached(int act, int stage) {
-    return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY) !=
-           nullptr;
+    return user().GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY) != nullptr;
 }
 
 static bool hasScroll(int SummonResourceInformation::* kind) {
-    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    const auto& scrolls = user().userSummonResourceInformation;
     return scrolls && (*scrolls).*kind > 0;
 }
 
 static bool hasJustBegun(size_t heroes) {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     return player.userinfo && player.userinfo->level == 1 && player.userinfo->exp == 0 && player.charInfo &&
            player.charInfo->size() == heroes && isReachedButNotWon(1, 1);
 }
 
 // Whether the first invited hero isn't in the party yet. Usually he joins it by himself, but a server can leave that to
 // the player.
-static bool hasIdleGuest() {
-    return hasJustBegun(3) && UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < 3;
-}
+static bool hasIdleGuest() { return hasJustBegun(3) && user().GetParty(PARTY_TYPE::DUNGEON)->Count() < 3; }
 
 static bool canInviteSomebody() { return hasJustBegun(2) && hasScroll(&SummonResourceInformation::normal_scroll); }
 
 // Whether the player has exactly the dumplings from the first two stages and can feed two of them to any hero. A
 // dumpling is a creature that only serves as food for heroes.
 static bool hasDumplings() {
-    const auto& heroes = UserDataManager::Instance->charInfo;
-    const auto& user = UserDataManager::Instance->userinfo;
-    if (!heroes || heroes->size() != 6 || !user || !isReachedButNotWon(1, 3)) return false;
+    const auto& heroes = user().charInfo;
+    const auto& self = user().userinfo;
+    if (!heroes || heroes->size() != 6 || !self || !isReachedButNotWon(1, 3)) return false;
     int dumplings = 0, golden = 0, price = 0;
     for (auto& [id, hero] : *heroes) {
         if (hero->vnum == dumplingNumber) dumplings++;
         else if (hero->vnum != goldenDumplingNumber) price = std::max(price, 2 * hero->FUSION_COST());
         else if (HeroUse::Fusion.WhyNot(id).empty()) golden++;
     }
-    return dumplings == 1 && golden == 2 && user->gold >= price;
+    return dumplings == 1 && golden == 2 && self->gold >= price;
 }
 
 static bool hasUnusedSword() {
-    const auto& items = UserDataManager::Instance->ITEMS();
+    const auto& items = user().ITEMS();
     const auto isWorn = [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; };
     const auto isSword = [](auto& entry) { return entry.second && entry.second->itemType == ITEM_TYPE::SWORD; };
     return isReachedButNotWon(1, 6) && items && std::ranges::any_of(*items, isSword) &&
@@ -81,7 +77,7 @@ static bool hasUnusedSword() {
 static bool hasSealedInvitation() {
     constexpr int places = 5;
     return isReachedButNotWon(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
-           UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < places;
+           user().GetParty(PARTY_TYPE::DUNGEON)->Count() < places;
 }
 
 // Whether the player has more heroes than the party has places: then he can choose them by their elements.
@@ -95,7 +91,7 @@ static bool canChooseParty() {
 
 static bool hasNoDefence() {
     if (PlayerPrefsScript::GetInt("FORCE_STOP_ARENA_TUTORIAL") != 0 || !hasReached(3, 1)) return false;
-    const auto& parties = UserDataManager::Instance->partyInfo;
+    const auto& parties = user().partyInfo;
     const auto* defences = parties ? parties->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
     return !defences || defences->empty() || !defences->begin()->second || defences->begin()->second->leader == -1;
 }
@@ -156,7 +152,7 @@ bool TutorialScript::CheckCondition(const std::string& key) {
 
 // Returns a number for the stage of the story that the player has to win next. 1: he has won all stages.
 static int nextStage() {
-    const auto next = nextStoryStage(*UserDataManager::Instance);
+    const auto next = nextStoryStage(user());
     return next ? 10000 * (static_cast<int>(next->difficulty) + 1) + 100 * next->act + next->stage : 1;
 }
 

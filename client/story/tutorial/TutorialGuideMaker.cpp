@@ -23,11 +23,11 @@ void TutorialGuideMaker::onFrame() {
 }
 
 static Shared<StageInfo> stage(int number) {
-    return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, 1, number, DUNGEON_DIFFICULTY::EASY);
+    return user().GetStageInfo(WORLD_TYPE::DUNGEON, 1, number, DUNGEON_DIFFICULTY::EASY);
 }
 
 bool TutorialGuideMaker::CheckCondition() {
-    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& player = user();
     const auto fourth = stage(4);
     if (Condition == ADVENTURE) {
         if (!fourth) return player.charInfo && player.charInfo->size() > 2;
