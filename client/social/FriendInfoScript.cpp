@@ -120,14 +120,19 @@ void FriendInfoScript::onFrame() {
         removingAnswered = start(RemoveAnswered());
 }
 
+// Called when a card above the list has closed. Befriending somebody on his card answers his request, too.
+void FriendInfoScript::OnTopAgain() {
+    if (currentMode == FRIEND_MODE::REQUESTS_RECEIVED && !slotData.empty()) removingAnswered = start(RemoveAnswered());
+}
+
 Task<> FriendInfoScript::RemoveAnswered() {
     const int number = listNumber;
-    const auto waiting = co_await requestList(FRIEND_MODE::REQUESTS_SENT);
+    const auto waiting = co_await requestList(currentMode);
     if (number != listNumber || !waiting) co_return;
     for (const Shared<FriendInformation>& player : Friends(slotData))
         if (std::ranges::find(*waiting, player->pzguid, &FriendInformation::pzguid) == waiting->end())
             RemoveRow(player);
-    ShowAmount();
+    UpdateRequestBadge();
 }
 
 void FriendInfoScript::ShowLoadFailure() {
@@ -255,7 +260,8 @@ REGISTER(FriendInfoScript, Component) {
     FIELDS(notFriendSlotLabel, friendAmountName, friendAmount, friendshipAmountName, friendshipAmount, NewObject,
            bottomContainer, sortContainer, sortMenu, sortMenuLabel, orderMenuLabel, ascendingMark, descendingMark);
     OPERATIONS(Initialize, ClearElement, OnMyFriends, OnRecommendFriends, OnRequestsReceived, OnRequestsSent,
-               OnKaKaoFriend, OnKaKaoInvite, OnFriendRefresh, ShowSortMenu, SelectSortMenu, OnOrderSort, ToLobby);
+               OnKaKaoFriend, OnKaKaoInvite, OnFriendRefresh, ShowSortMenu, SelectSortMenu, OnOrderSort, ToLobby,
+               OnTopAgain);
     OPERATIONS(OnSendHeart, OnAllSendHeart, OnRequestFriend, OnConfirmRequests, OnAllConfirmRequests, OnDelete,
                OnFriendResearch);
 }

@@ -60,6 +60,7 @@ public:
     void ToLobby();
 
     void onFrame() override;
+    void OnTopAgain();
 
     void RefreshFriends(Friends list, FRIEND_MODE mode);
     void GetSortFriendInfo(Friends& list); // sorts the list in the order that the player has chosen
@@ -85,7 +86,7 @@ public:
 private:
     void SelectTab(Toggle* toggle, FRIEND_MODE mode);
     Task<> LoadList(FRIEND_MODE mode, bool mayChangeTab = false); // mayChangeTab: an empty list opens another tab
-    Task<> RemoveAnswered();
+    Task<> RemoveAnswered(); // removes the rows whose requests are answered, on the tabs of requests
     void ShowTabObjects();
     void ShowAmount();
     void ShowSortNames();

@@ -1,12 +1,14 @@
 #include <algorithm>
 
 #include "client/heroes/HeroSlot.h"
+#include "client/model/Friends.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/social/FriendInfoScript.h"
 #include "client/social/UserInfoPopup.h"
 #include "client/social/UserInfoSlot.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -185,6 +187,22 @@ TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
     EXPECT_EQ(ids(), "");
     EXPECT_EQ(text("Amount"), "0/100");
     EXPECT_EQ(text("Nobody"), localized("Text_Friend_NotRequestSent"));
+}
+
+TEST_F(FriendsScreen, ForgetsARequestThatIsAnsweredOnThePlayersCard) {
+    tap(part("Asking"));
+    wait(0.5);
+    const Shared<FriendInformation> first = screen.slotData.at(0);
+    const size_t before = screen.slotData.size();
+    auto& card = *OpenPopup("UserInfoPopup", first)->component<UserInfoPopup>();
+    wait(0.5);
+    card.OnAddFriend();
+    wait(1);
+    card.OnClose();
+    wait(1);
+    EXPECT_TRUE(isFriend(player, first->pzguid));
+    EXPECT_EQ(screen.slotData.size(), before - 1);
+    EXPECT_EQ(std::ranges::count(screen.slotData, first), 0);
 }
 
 TEST_F(FriendsScreen, LeavesStrangersAloneWhenTheyAreDropped) {
