@@ -123,7 +123,7 @@ static Next follow(Unit& unit, void (StandingOrder::*part)()) {
     if (order) (order->*part)();
     return order && unit.StateName() != "DoNextAI" ? Next::NextLineLater : Next::NextLine;
 }
-static Next castOrdered(Unit& unit) { return follow(unit, &StandingOrder::CastAgain); }
+static Next castOrdered(Unit& unit) { return follow(unit, &StandingOrder::CastAimed); }
 static Next returnToFoe(Unit& unit) { return follow(unit, &StandingOrder::ReturnToFoe); }
 static Next watchNextLantern(Unit& unit) { return follow(unit, &StandingOrder::GoToNextLantern); }
 

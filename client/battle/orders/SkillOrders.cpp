@@ -25,7 +25,7 @@ Skill* SkillOrders::Aimed() const {
     return isOpen && battleTime() < aimedAt + patience ? aimed.get() : nullptr;
 }
 
-void SkillOrders::CastAgain() {
+void SkillOrders::CastAimed() {
     if (!aimed || aimed->castAt >= aimedAt || !aimed->IsNearlyCharged()) return DropAimed();
     const PlayerController& hero = *aimed->owner;
     bool canReach = target && !target->IsDead() && !target->IsInvisible();
@@ -56,17 +56,17 @@ Skill* aimedSkillOf(const PlayerController& hero) {
     return orders ? orders->Aimed() : nullptr;
 }
 
-static bool isOrderedEarly(const Skill& skill) {
+static bool isQueued(const Skill& skill) {
     const SkillOrders* orders = skill.owner ? skillOrdersOf(*skill.owner) : nullptr;
-    return orders && std::ranges::find(orders->early, &skill, [](auto& order) { return order.skill.get(); }) !=
-                         orders->early.end();
+    return orders && std::ranges::find(orders->queued, &skill, [](auto& order) { return order.skill.get(); }) !=
+                         orders->queued.end();
 }
 
-bool isOrdered(const Skill& skill) { return isOrderedEarly(skill) || aimedSkillOf(*skill.owner) == &skill; }
-bool Skill::IsLeftToPlayer() const { return Waiting || isOrderedEarly(*this); }
+bool isOrdered(const Skill& skill) { return isQueued(skill) || aimedSkillOf(*skill.owner) == &skill; }
+bool Skill::IsLeftToPlayer() const { return Waiting || isQueued(*this); }
 
-void orderEarly(Skill& skill) {
-    skill.owner->object().need<StandingOrder>().skills.early.push_back({skill, battleTime(), realTime()});
+void queueSkill(Skill& skill) {
+    skill.owner->object().need<StandingOrder>().skills.queued.push_back({skill, battleTime(), realTime()});
     giveTimeToCharge(skill);
 }
 

@@ -26,14 +26,14 @@ public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
     void StepAside(Vector3 point); // lets the hero make room or run off in fear, without an order of the player
-    void Forget(); // ends the order, but keeps skills that were ordered before they were charged
+    void Forget(); // ends the order and drops the aimed skill, but keeps the queued skills
     void BeginZone(); // forgets the order. A hero who guarded a lantern then goes to the lantern of the new zone
 
     void onPhysicsStep() override;
     void OnArrival(Vector3 at); // called at the end of every walk, also without an order
 
     // DoNextAI calls these in this order (NextStep.cpp). Each may begin another state, or set the hero's bReservedMove.
-    void CastAgain() { skills.CastAgain(); }
+    void CastAimed() { skills.CastAimed(); }
     void ReturnToFoe();
     void GoToNextLantern();
     void GoOn(); // continues an interrupted walk; a flight ends when the danger is over

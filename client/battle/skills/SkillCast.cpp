@@ -105,14 +105,15 @@ static bool isCharging(const Skill& skill) {
 }
 
 Routine Skill::SkillMove() {
-    const bool isEarly = isCharging(*this);
+    const bool waitsForCharge = isCharging(*this);
     // An enemy can empty the gauge on the way. Heroes whom the player leads, and both sides in an arena, then still
     // cast a skill that was charged at the beginning. All others give up.
-    const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
+    const bool needsGauge = waitsForCharge || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     if (Walks() && target && !IsInRange(*target) && !isStopped(*this)) co_await WalkToTarget();
-    while (((isEarly && isCharging(*this)) || waitsWithBlow(*owner)) && !isStopped(*this)) co_await nextFrame();
+    while (((waitsForCharge && isCharging(*this)) || waitsWithBlow(*owner)) && !isStopped(*this)) co_await nextFrame();
     const bool isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
-    if (isStopped(*this) || isInVain || (needsGauge && !EnoughCost())) co_await owner->EndAndStart(owner->DoNextAI());
+    if (isStopped(*this) || isInVain || (needsGauge && !EnoughCost()))
+        co_await owner->EndAndStart(owner->DoNextAI()); // SkillMove ends here: the unit begins another state
     SkillPlay();
     co_await nextFrame();
 }

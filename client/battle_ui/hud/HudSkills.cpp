@@ -57,9 +57,9 @@ SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     if (!grid) return;
-    for (auto& hero : characters) { // early orders end with the old buttons
+    for (auto& hero : characters) { // queued skills are dropped with the old buttons
         const PlayerController* unit = unitOf(hero.get());
-        if (SkillOrders* orders = unit ? skillOrdersOf(*unit) : nullptr) orders->early.clear();
+        if (SkillOrders* orders = unit ? skillOrdersOf(*unit) : nullptr) orders->queued.clear();
     }
     skillButtons.clear();
     for (Object& old : grid->children())

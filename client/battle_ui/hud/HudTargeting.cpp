@@ -236,20 +236,20 @@ void UIBattleHUD::LetGestureGoFirst(Vector2 from) {
     for (auto& entry : portraits) AllowTouch(entry.second->portrait, false); // the drag must not choose a portrait
     CancelSkillInteraction();
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr)
-        plate->OrderEarly(*skill);
+        plate->Queue(*skill);
     bPressOnWidget = bLastCamUpdateButtonDown = false;
     firstCameraInput = lastCameraInput = {from.x, from.y, 0}; // if the gesture draws a box, it begins at `from`
     gestures.Begin(from);
 }
 
-// Orders the skill whose hidden button is at this point, if any. The choice of a target hides the buttons, but a player
+// Queues the skill whose hidden button is at this point, if any. The choice of a target hides the buttons, but a player
 // who touches several skills quickly doesn't notice this at once.
-bool UIBattleHUD::OrderHiddenSkill(Vector2 point) {
+bool UIBattleHUD::QueueHiddenSkill(Vector2 point) {
     constexpr double blind = 0.6; // real seconds until players notice the choice
     if (!IsAiming() || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
     for (auto& object : skillButtons) {
         auto* plate = object ? object->component<SkillButton>() : nullptr;
-        if (!plate || !plate->OrderAt(point)) continue;
+        if (!plate || !plate->QueueAt(point)) continue;
         touchedSkillsAt = realTime();
         return true;
     }

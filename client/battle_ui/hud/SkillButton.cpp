@@ -171,7 +171,7 @@ static bool stopsSomebody(const Skill& skill) {
 void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();
-    CastEarly();
+    CastQueued();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
     with(hpFill, [&](Sprite& fill) {
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
@@ -331,7 +331,7 @@ void SkillButton::OnSkill() {
     if (IsAbleTo(*skill) && !isTooEarly(*skill)) return Cast(*skill);
     const Battle* battle = Battle::Current();
     if ((battle && !battle->IsPlaying()) || isBetweenGroups(*skill)) return tell(*pc, localized("Text_Battle_Between"));
-    OrderEarly(*skill);
+    Queue(*skill);
 }
 
 // Takes the skill away from Auto, so that the player can cast it later himself, or gives it back.
@@ -356,54 +356,54 @@ bool SkillButton::IsAbleTo(const Skill& skill) const {
     return (pc->CanUseSkill() || isNextToAim(skill)) && pc->IsReady() && !aimedSkillOf(*pc);
 }
 
-void SkillButton::OrderEarly(Skill& skill) {
+void SkillButton::Queue(Skill& skill) {
     if (isOrdered(skill)) return;
-    orderEarly(skill);
+    queueSkill(skill);
     const auto* hud = UIBattleHUD::Current();
     // The name must not replace the description of a skill that the player is aiming.
-    if (!hud || !hud->CurrentSkillObject()) tell(*pc, skill.GetName());
+    if (!hud || !hud->IsAiming()) tell(*pc, skill.GetName());
 }
 
-bool SkillButton::OrderAt(Vector2 point) {
+bool SkillButton::QueueAt(Vector2 point) {
     if (!pc || pc->IsDead() || isForbidden(*pc)) return false;
     for (size_t slot = 0; slot < subButtons.size() && slot < skills.size(); slot++) {
         const auto* area = subButtons[slot] ? subButtons[slot]->component<Area>() : nullptr;
         if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
-        // If the player is already aiming this skill, a second touch on the button orders nothing.
-        const bool isAimed = hud && hud->CurrentSkillInteractionObject() == &skill;
-        if (!isAimed && skill.IsNearlyCharged()) OrderEarly(skill);
+        // If the player is already aiming this skill, a second touch on the button does nothing.
+        const bool isAiming = hud && hud->CurrentSkillInteractionObject() == &skill;
+        if (!isAiming && skill.IsNearlyCharged()) Queue(skill);
         return true;
     }
     return false;
 }
 
-// ---- Early orders ----
+// ---- Queued skills ----
 
 // Whether the player would have to choose a target for the skill.
 static bool opensChoice(const Skill& skill) {
     return skill.Interaction != Skill::InteractionType::None && !meantTarget(skill);
 }
 
-// Casts the first of the skills that the player has ordered early, as soon as the hero can cast it. See SkillOrders.
-void SkillButton::CastEarly() {
+// Casts the first of the queued skills as soon as the hero can. Called in each frame. See SkillOrders.h.
+void SkillButton::CastQueued() {
     SkillOrders* orders = skillOrdersOf(*pc);
     UIBattleHUD* hud = UIBattleHUD::Current();
-    if (!hud || !orders || orders->early.empty()) return;
+    if (!hud || !orders || orders->queued.empty()) return;
     const Battle* battle = Battle::Current();
-    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return orders->early.clear();
+    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return orders->queued.clear();
     // An order ends with the group of enemies: the player may need another skill for the next group.
-    std::erase_if(orders->early, [](auto& order) { return !order.skill || isBetweenGroups(*order.skill); });
-    if (orders->early.empty()) return;
+    std::erase_if(orders->queued, [](auto& order) { return !order.skill || isBetweenGroups(*order.skill); });
+    if (orders->queued.empty()) return;
 
     constexpr float memory = 6; // seconds after which a choice of targets would surprise the player
-    const SkillOrders::Early order = orders->early.front();
+    const SkillOrders::Queued order = orders->queued.front();
     Skill& skill = *order.skill;
     const bool isDrained = !skill.IsNearlyCharged(); // an enemy has emptied the gauge since the touch
     const bool isForgotten = opensChoice(skill) && battleTime() - order.since > memory;
     if (!isDrained && !isForgotten && HasToWait(order, *hud)) return;
-    orders->early.erase(orders->early.begin());
+    orders->queued.erase(orders->queued.begin());
     if (isDrained) return TellCharge(skill);
     if (isForgotten) return hud->OnSkillLost(skill);
     Cast(skill);
@@ -411,11 +411,11 @@ void SkillButton::CastEarly() {
 }
 
 // Whether the hero can't begin the cast yet, or the choice of its target would disturb the player.
-bool SkillButton::HasToWait(const SkillOrders::Early& order, const UIBattleHUD& hud) const {
+bool SkillButton::HasToWait(const SkillOrders::Queued& order, const UIBattleHUD& hud) const {
     constexpr float patience = 5; // seconds to wait for the next enemies
     const Skill& skill = *order.skill;
     if (!IsAbleTo(skill) || (isTooEarly(skill) && battleTime() - order.since < patience)) return true;
-    if (hud.CurrentSkillObject()) return true; // the player is choosing the target of another skill
+    if (hud.IsAiming()) return true; // the player is choosing the target of another skill
     return opensChoice(skill) && (hud.IsGivingOrders(order.touchedAt) || IsTurnOfAnother(order.touchedAt, hud));
 }
 
@@ -425,8 +425,8 @@ bool SkillButton::IsTurnOfAnother(double touchedAt, const UIBattleHUD& hud) cons
         const auto* other = object ? object->template component<SkillButton>() : nullptr;
         if (!other || other == this || !other->pc || other->pc->IsDead()) return false;
         const SkillOrders* orders = skillOrdersOf(*other->pc);
-        if (!orders || orders->early.empty()) return false;
-        const auto& first = orders->early.front();
+        if (!orders || orders->queued.empty()) return false;
+        const auto& first = orders->queued.front();
         return first.touchedAt < touchedAt && first.skill && other->IsAbleTo(*first.skill);
     });
 }

@@ -77,9 +77,9 @@ public:
     void OnSkillUsingFx(int slot);
     void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
     void SetTagHero();
-    void OrderEarly(Skill& skill); // the hero casts the skill as soon as he can, see SkillOrders
-    // Orders the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
-    bool OrderAt(Vector2 point);
+    void Queue(Skill& skill); // the hero casts the skill as soon as he can: SkillOrders.h
+    // Queues the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
+    bool QueueAt(Vector2 point);
 
     void onFrame() override;
 
@@ -90,8 +90,8 @@ private:
     bool IsAbleTo(const Skill& skill) const; // the hero can cast the skill now, or the player can choose its target
     void SaveForLater(Skill& skill);
     void Cast(Skill& skill);
-    void CastEarly();
-    bool HasToWait(const SkillOrders::Early& order, const UIBattleHUD& hud) const;
+    void CastQueued();
+    bool HasToWait(const SkillOrders::Queued& order, const UIBattleHUD& hud) const;
     bool IsTurnOfAnother(double touchedAt, const UIBattleHUD& hud) const;
     void TellCharge(const Skill& skill) const;
     void LayOut();

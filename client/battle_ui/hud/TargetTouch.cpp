@@ -54,7 +54,7 @@ void TargetTouch::Begin() {
     pressedAt = Input::pointer();
     if (!hud.IsAiming()) return;
     const bool isOnUnit = UnitUnder(pressedAt);
-    if (!isOnUnit && (hud.OrderHiddenSkill(pressedAt) || Touches::isOverWidget())) return;
+    if (!isOnUnit && (hud.QueueHiddenSkill(pressedAt) || Touches::isOverWidget())) return;
     const double open = realTime() - hud.SkillInteractionStartTime;
     if (!hud.aim->hasOpenedItself && open <= reaction) return;
     // If the choice has opened by itself, a drag that begins on the ground never chooses a target: the player goes on

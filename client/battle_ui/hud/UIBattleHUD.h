@@ -633,7 +633,7 @@ private: // Each heading names the source file of its functions.
 
     struct Aim {
         Ref<Skill> skill; // null if its caster has disappeared: then the choice closes in the next frame
-        bool hasOpenedItself; // the skill was ordered early, and the choice has opened without a new touch
+        bool hasOpenedItself; // the skill was queued, and the choice has opened without a new touch
     };
     std::optional<Aim> aim; // the choice of a skill's target; empty: the player doesn't aim
     double SkillInteractionStartTime = 0; // real time at which the choice has opened
@@ -651,7 +651,7 @@ private: // Each heading names the source file of its functions.
     void EndPull();
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
-    bool OrderHiddenSkill(Vector2 point);
+    bool QueueHiddenSkill(Vector2 point);
     void LetGestureGoFirst(Vector2 from); // closes the choice of a target, so that the player can drag a hero
 
     // ---- The darkness around the caster of a skill (HudDarkness.cpp) ----
