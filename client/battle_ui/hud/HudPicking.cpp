@@ -62,7 +62,7 @@ bool UIBattleHUD::IsGivingOrders(double since) const {
 }
 
 bool UIBattleHUD::IsSteered() const {
-    return Input::pointerIsDown() || Input::pointerWentUp() || CurrentSkillObject() || bPickDragModeValue || HasGroup();
+    return Input::pointerIsDown() || Input::pointerWentUp() || IsAiming() || bPickDragModeValue || HasGroup();
 }
 
 // ---- Who is selected ----

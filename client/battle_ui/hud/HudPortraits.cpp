@@ -62,16 +62,16 @@ static float faceSize(const PlayerController& unit) {
     return share > alike ? 1 : std::max(share, least);
 }
 
-// Whether the aimed skill would stop the unit's next blow or jump. While the player aims, time nearly stands still, so
-// he can stop even a jump that is too quick for a sign.
-static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
-    return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStopBlows(*aimed)));
+// Whether the skill, which the player is aiming, would stop the unit's next blow or jump. Meanwhile, time nearly stands
+// still, so he can stop even a jump that is too quick for a sign. Null: the player doesn't aim.
+static bool stopsNow(const Skill* skill, const PlayerController& unit) {
+    return skill && (wouldStop(*skill, unit) || (isAboutToJump(unit) && canStopBlows(*skill)));
 }
 
 // Shows the unit's sign on the portrait, since the portrait hides the sign's usual place over the head.
-static void showSign(Object& badge, const PlayerController& unit, const Skill* aimed) {
+static void showSign(Object& badge, const PlayerController& unit, const Skill* skill) {
     std::vector<UnitSign> signs = UnitSign::Over(unit);
-    const bool stops = stopsNow(aimed, unit);
+    const bool stops = stopsNow(skill, unit);
     if (signs.empty() && stops) signs.push_back({.icon = "icon.blow", .canBeStopped = true});
     Object* dial = UtilFunctions::FindChild(&badge, "Sign");
     if (!dial) return;
@@ -103,14 +103,14 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
-// Shows how much more damage the aimed skill does to this unit because of its caster's element, for example "+25%".
-// Nothing is shown until the player has been told of elements.
-static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
+// Shows how much more damage the skill does to this unit because of its caster's element, for example "+25%". Nothing
+// is shown until the player has been told of elements.
+static void showGain(Object& badge, const PlayerController& unit, const Skill* skill) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
-    const bool strikes = aimed && aimed->AmountBase != Skill::AmountBaseType::None && aimed->Amount > 0 &&
-                         unit.object().tag() == aimed->Owner()->EnemyTag();
-    const PROPERTY_TYPE element = aimed ? aimed->Owner()->characterInfo->Type : PROPERTY_TYPE::None;
+    const bool strikes = skill && skill->AmountBase != Skill::AmountBaseType::None && skill->Amount > 0 &&
+                         unit.object().tag() == skill->Owner()->EnemyTag();
+    const PROPERTY_TYPE element = skill ? skill->Owner()->characterInfo->Type : PROPERTY_TYPE::None;
     const float factor = elementFactor(element, unit.characterInfo->Type);
     gain->show(strikes && factor > 1 && UIBattleHUD::HasToldOfElements());
     if (!gain->isShown()) return;
@@ -182,13 +182,13 @@ static void showOwner(Object& badge, const PlayerController& unit) {
 }
 
 // Shows on the portrait what matters for the choice of this unit.
-static void showState(Object& badge, const PlayerController& unit, const Skill* aimed) {
-    showSign(badge, unit, aimed);
+static void showState(Object& badge, const PlayerController& unit, const Skill* skill) {
+    showSign(badge, unit, skill);
     showRank(badge, unit);
     showHealth(badge, unit);
     showTie(badge, unit);
-    showGain(badge, unit, aimed);
-    if (Object* wakes = UtilFunctions::FindChild(&badge, "Wakes")) wakes->show(aimed && couldWake(*aimed, unit));
+    showGain(badge, unit, skill);
+    if (Object* wakes = UtilFunctions::FindChild(&badge, "Wakes")) wakes->show(skill && couldWake(*skill, unit));
 }
 
 static Object& badgeFrom(const Object& source) {
@@ -385,8 +385,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
 
 // ---- Choosing ----
 
-// Called when the player has tapped a portrait, before TargetTouch::Update. That function only chooses the target if he
-// touches a figure, or moves his finger to another unit before he lifts it.
+// Called when the player has tapped a portrait, before TargetTouch::Update: see there why the tap chooses only once.
 void UIBattleHUD::OnPressPortrait(Object* touched) {
     log::info("[Portrait] OnPressPortrait {0}", touched ? touched->name() : "");
     if (touched && touched->parent()) OnSelectPortrait(*touched->parent());

@@ -1,8 +1,11 @@
-// Aiming a skill: the player chooses its target.
+// Aiming a skill: the player chooses its target. These functions run in this order:
+//   1. UIBattleHUD::SetSkillInteraction        opens the choice; called by Skill::Aim
+//   2. UIBattleHUD::SelectedSkillInteraction   the player has touched a unit (TargetTouch::Update, OnPressPortrait)
+//   3. UIBattleHUD::EndSkillInteraction        passes this unit to the skill, and closes the choice
+//   4. Skill::SelectedSkillInteraction         makes the unit the skill's target, and begins the cast
+// CancelSkillInteraction closes the choice without a cast.
 //
-// SetSkillInteraction opens the choice. A touch on a unit comes from TargetTouch::Update or OnPressPortrait, and calls
-// SelectedSkillInteraction. EndSkillInteraction then closes the choice and casts the skill. CancelSkillInteraction
-// closes the choice without a cast.
+// CurrentSkillInteractionObject is the skill that the player aims. CurrentSkillObject is its caster.
 #include <algorithm>
 #include <cmath>
 #include <functional>
@@ -49,7 +52,7 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     EndPick();
     aim = Aim{.skill = skill, .hasOpenedItself = false};
     skillSelectionObjects.clear();
-    if (skill.Interaction == Skill::InteractionType::None) {
+    if (skill.Interaction == Skill::InteractionType::None) { // this skill needs no target, so it is cast at once
         EndSkillInteraction();
         return true;
     }
@@ -98,7 +101,7 @@ void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
     else place->lower = Vector2{0, low};
 }
 
-// Called when the player has chosen the skill's target. EndSkillInteraction then begins the cast.
+// Called when the player has chosen this unit as the skill's target.
 void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
     const Skill* skill = CurrentSkillInteractionObject();
     if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
@@ -115,11 +118,16 @@ void UIBattleHUD::EndSkillInteraction() {
     const Ref<Skill> skill = CurrentSkillInteractionObject();
     if (skill) skill->SelectedSkillInteraction(chosen); // casts the skill
     CloseChoice();
-    // The description covers the heroes' plates. After the choice, ShowSkillDesc replaces it by a shorter text.
+    ShortenSkillDesc(skill.get());
+}
+
+// Replaces the description of the skill, which covers the heroes' plates, by a shorter text.
+void UIBattleHUD::ShortenSkillDesc(Skill* skill) {
     const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
-    if (isDescribed) calledForHelpAt = 0; // the description has replaced an earlier call for help
-    if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
-    if (isDescribed && !usualBand) HideSkillDesc(); // no shorter text has replaced the description
+    if (!isDescribed) return;
+    calledForHelpAt = 0; // the description has replaced an earlier call for help
+    if (skill && skill->Owner()) ShowSkillDesc(*skill);
+    if (!usualBand) HideSkillDesc(); // there is no shorter text
 }
 
 void UIBattleHUD::CancelSkillInteraction() {

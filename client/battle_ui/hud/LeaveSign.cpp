@@ -27,7 +27,7 @@ void LeaveSign::onFrame() {
     constexpr float clock = 114, boss = 150; // screen units from the upper edge, below the clock or a boss panel
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const Camera* camera = Camera::main();
-    const bool isFree = hud && camera && hud->uiCamera && hud->urgent && !hud->CurrentSkillObject();
+    const bool isFree = hud && camera && hud->uiCamera && hud->urgent && !hud->IsAiming();
     const auto signs = isFree ? UnitSign::Of(*hud->urgent) : std::vector<UnitSign>();
     const bool isNeeded = !signs.empty() && signs.front().place && isAnybodyInCircle();
     setShown(Plate, isNeeded);

@@ -10,15 +10,18 @@ namespace game {
 
 class UIBattleHUD;
 
-// Lets the player choose the target of the aimed skill by a touch. The unit below his finger is highlighted, and chosen
+// Lets the player choose the target of a skill by a touch. The unit below his finger is highlighted, and chosen
 // when he lifts the finger. Until then he can move it to another unit, or away from all.
+//
+// A tap on a portrait chooses only once: the portrait's button gets it first, and UIBattleHUD::OnPressPortrait ends the
+// choice. This also calls End(), so that Update() ignores the rest of the tap.
 class TargetTouch {
 public:
     explicit TargetTouch(UIBattleHUD& hud) : hud(hud) {}
 
     void Offer(std::vector<Ref<Object>> units); // begins the choice among these units
     void LeaveOutFallen(); // removes dead units from the candidates, and darkens them on the screen
-    void Update(); // called in each frame, also while no skill is aimed
+    void Update(); // called in each frame, also while the player doesn't aim
     void End(); // ends the choice; a finger that is still down chooses nothing more
     const std::vector<Ref<Object>>& Candidates() const { return candidates; }
     bool IsLeftOut(const Object* unit) const; // whether the skill would miss this unit

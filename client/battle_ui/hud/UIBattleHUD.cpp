@@ -196,7 +196,7 @@ void UIBattleHUD::onFrame() {
     UpdateSkillRange();
     UpdatePortrait();
     if (Input::pointerWentDown()) bPressOnWidget = Touches::isOverWidget();
-    targetTouch.Update(); // a touch may choose the target of the aimed skill
+    targetTouch.Update(); // a touch may choose the target of a skill
     UpdateMonsterStatus();
     UpdateDamageInfos();
     UpdateWords();
@@ -205,8 +205,8 @@ void UIBattleHUD::onFrame() {
     UpdateThinkBox();
     UpdateDPS();
     UpdateInput(UpdateSkillInteraction());
-    // While the player chooses, health bars don't show the health that was just lost: it would look like the damage of
-    // the aimed skill.
+    // While the player chooses a target, health bars don't show the health that was just lost: it would look like the
+    // damage of the skill.
     if (IsAiming() || WaitsForOrder())
         for (auto* gauge : object().allBelow<ProgressBar>()) gauge->forgetLoss();
 }

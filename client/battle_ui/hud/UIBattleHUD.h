@@ -118,7 +118,7 @@ public:
     std::vector<Ref<Object>> skillButtons;
     bool IsAiming() const { return aim.has_value(); } // the player chooses the target of a skill
     Skill* CurrentSkillInteractionObject() const; // the skill that the player aims, or null
-    Object* CurrentSkillObject() const override; // the caster of the skill that the player aims, or null
+    Object* CurrentSkillObject() const override; // not the skill, but its caster; null if the player doesn't aim
     Ref<Object> skillCard; // describes the skill whose button the player holds down
 
     bool IsCallingForHelp() const;
@@ -364,7 +364,7 @@ public:
     Ref<Object> skillInteractionPull_Eff;
     bool bSkillBGMtlUpdate = false; // the scenery is dark around the caster of a skill
     Vector3 LastCurrentForward{0, 0, 1};
-    void SelectedSkillInteraction(Object& unit); // the player has chosen this unit; calls EndSkillInteraction
+    void SelectedSkillInteraction(Object& unit); // the player has chosen this target: HudTargeting.cpp
     void SetSkillDisplayMode(int charIdx = -1);
     void ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace);
 
@@ -639,7 +639,8 @@ private: // Each heading names the source file of its functions.
     double SkillInteractionStartTime = 0; // real time at which the choice has opened
     bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
 
-    void EndSkillInteraction(); // closes the choice, and casts the skill by Skill::SelectedSkillInteraction
+    void EndSkillInteraction(); // casts the skill by Skill::SelectedSkillInteraction, and closes the choice
+    void ShortenSkillDesc(Skill* skill);
     void CloseChoice(); // common part of EndSkillInteraction and CancelSkillInteraction
     bool UpdateSkillInteraction(); // returns whether the player aims a skill
     void HoldTime();
