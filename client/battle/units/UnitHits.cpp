@@ -129,6 +129,39 @@ static void breakScenery(const PlayerController& unit) {
             thing.OnDamage();
 }
 
+// A hit uses up a charge of the shield. If that was the last one, OnDamage finds no shield any more, so the damage is
+// removed here. bSkill makes React() treat a plain hit like that of a skill: it may still push the unit back, but it
+// doesn't stun.
+static void useUpShield(PlayerController& unit, HitInfo& hit) {
+    unit.Status.DecAmount(EffectType::Shield, 1);
+    hit.Damage = 0;
+    if (!unit.IsWorldBoss()) hit.FixedDamage = 0;
+    hit.bSkill = true;
+    hit.bForceDamageMotion = false;
+    hit.Accuracy = 0;
+    unit.object().send("OnShield", hit);
+}
+
+// Returns the health that the unit has really lost.
+static int takeDamage(PlayerController& unit, const HitInfo& hit) {
+    const int before = unit.HP();
+    // Nothing reads the type DamageReflection here.
+    HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
+    report.fixedDamage = hit.FixedDamage;
+    unit.OnDamage(report, {.isShown = !hit.bNoDamageInfo,
+                           .isCritical = hit.bCritical,
+                           .limit = unit.DamageLimit(),
+                           .exInfo = unit.IsWorldBoss() ? 0 : hit.exInfo});
+    return std::max(0, before - unit.HP());
+}
+
+// Sets the strength of the status Addicted, which this hit has caused, to the damage of the hit.
+static void strengthenPoison(PlayerController& unit, const HitInfo& hit) {
+    PlayerController* poisoned = unit.Has(EffectType::StatusReflection) ? hit.Attacker.get() : &unit;
+    if (poisoned && poisoned->Has(EffectType::Addicted))
+        poisoned->Status.ModifyStatusAmount(EffectType::Addicted, static_cast<float>(hit.Damage));
+}
+
 void PlayerController::OnHit(HitInfo hit) {
     if (IsDead()) return;
     if (!bMoveState) SetStayMode(false);
@@ -142,35 +175,11 @@ void PlayerController::OnHit(HitInfo hit) {
     if (hit.bSkill) breakScenery(*this);
     if (hit.Attacker) LastAttacker = hit.Attacker;
 
-    // A hit uses up a charge of the shield. If that was the last one, OnDamage finds no shield any more, so the damage
-    // is removed here. bSkill makes React() treat a plain hit like that of a skill: it may still push the unit back,
-    // but it doesn't stun.
-    if (Has(EffectType::Shield)) {
-        Status.DecAmount(EffectType::Shield, 1);
-        hit.Damage = 0;
-        if (!IsWorldBoss()) hit.FixedDamage = 0;
-        hit.bSkill = true;
-        hit.bForceDamageMotion = false;
-        hit.Accuracy = 0;
-        object().send("OnShield", hit);
-    }
+    if (Has(EffectType::Shield)) useUpShield(*this, hit);
     if (hit.ForcePushPower.length() > 0) SetPushPower(hit.ForcePushPower, false);
     healByStatuses(*this, hit);
-
-    const int before = HP();
-    // Nothing reads the type DamageReflection here.
-    HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
-    report.fixedDamage = hit.FixedDamage;
-    OnDamage(report, {.isShown = !hit.bNoDamageInfo,
-                      .isCritical = hit.bCritical,
-                      .limit = DamageLimit(),
-                      .exInfo = IsWorldBoss() ? 0 : hit.exInfo});
-    hit.Damage = std::max(0, before - HP()); // the health that the unit has really lost
-    if (hit.exInfo & HitInfo::AddictedPostDamage) {
-        PlayerController* poisoned = Has(EffectType::StatusReflection) ? hit.Attacker.get() : this;
-        if (poisoned && poisoned->Has(EffectType::Addicted))
-            poisoned->Status.ModifyStatusAmount(EffectType::Addicted, static_cast<float>(hit.Damage));
-    }
+    hit.Damage = takeDamage(*this, hit);
+    if (hit.exInfo & HitInfo::AddictedPostDamage) strengthenPoison(*this, hit);
     if (hit.Attacker) countHit(*this, hit);
     applyRunes(*this, hit);
     if (curStateName == "Idle" && !IsDead() && !bTutorialControl) return SetFreeze(0.1f, false);
