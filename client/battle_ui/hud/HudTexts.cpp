@@ -68,35 +68,39 @@ bool UIBattleHUD::DamageInfo::IsLike(const DamageInfo& other) const {
     return bDamage == other.bDamage && bEnemy == other.bEnemy && bCritical == other.bCritical;
 }
 
-// Returns the amount to show over the unit, or 0 if it is too small. Small amounts are added up until their sum is
-// large enough.
-int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
-    HPBarInfo* bar = characterBars.find(unit);
-    if (!bar) return amount;
-    int& untold = bDamage ? bar->UntoldDamage : bar->UntoldHealing;
-    const int sum = added(untold, amount);
+static float shareOf(int amount, const PlayerController* unit) {
+    const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
+    return health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1;
+}
+
+// Returns the smallest share of the unit's health for which a number appears. The more there is on the screen, the
+// larger it is.
+float UIBattleHUD::LeastShare(const PlayerController& unit, bool bDamage) const {
+    constexpr int readable = 2; // numbers that can be read at the same time
     const Battle* battle = Battle::Current();
     const auto fighters = !battle ? 0
                                   : std::ranges::count_if(battle->Monsters(), isAlive) +
                                         std::ranges::count_if(battle->Players(), isAlive);
-    const float share = static_cast<float>(sum) / static_cast<float>(std::max(unit.characterInfo->HPMaximum, 1));
     const auto recent = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
-    constexpr int readable = 2; // numbers that can be read at the same time
     const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
     const float usual = isOwnHarm ? 0.03f : 0; // a hero's plate shows his health, so his small losses get no number
     const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
-    const float least = aside + std::max(usual, inCrowd) +
-                        (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(recent - readable, 0));
-    const bool isLast = bDamage && unit.characterInfo->HP <= 0; // the hit has killed the unit
-    const bool isTrifle = share < least && !unit.Boss && !isLast;
-    untold = isTrifle ? sum : 0;
-    return isTrifle ? 0 : sum;
+    return aside + std::max(usual, inCrowd) +
+           (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(recent - readable, 0));
 }
 
-static float shareOf(int amount, const PlayerController* unit) {
-    const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
-    return health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1;
+// Returns the amount to show over the unit: this one and earlier ones that were too small for a number. Returns 0 if
+// their sum is still too small.
+int UIBattleHUD::AddSmallHits(PlayerController& unit, bool bDamage, int amount) {
+    HPBarInfo* bar = characterBars.find(unit);
+    if (!bar) return amount;
+    int& untold = bDamage ? bar->UntoldDamage : bar->UntoldHealing;
+    const int sum = added(untold, amount);
+    const bool isLast = bDamage && unit.characterInfo->HP <= 0; // the hit has killed the unit
+    const bool isTooSmall = !unit.Boss && !isLast && shareOf(sum, &unit) < LeastShare(unit, bDamage);
+    untold = isTooSmall ? sum : 0;
+    return isTooSmall ? 0 : sum;
 }
 
 const Ref<Label>& UIBattleHUD::SourceOf(const DamageInfo& number) const {
@@ -106,29 +110,29 @@ const Ref<Label>& UIBattleHUD::SourceOf(const DamageInfo& number) const {
 }
 
 // Returns the number to which this hit is added. Null: it needs a number of its own.
-UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& blow) {
-    // On a hero, only small hits are added up: the sum of several enemies' hits would look like one great blow.
+UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& hit) {
+    // On a hero, only small hits are added up: the sum of several enemies' hits would look like one great hit.
     constexpr float scratches = 0.08f;
-    const bool isApart = blow.bDamage && !blow.bEnemy && !IsCrowded();
+    const bool isApart = hit.bDamage && !hit.bEnemy && !IsCrowded();
     const auto grows = [&](const DamageInfo& old) {
-        return old.IsLike(blow) && old.target == blow.target && old.Grows() &&
-               (!isApart || shareOf(added(old.amount, blow.amount), unitOf(blow.target.get())) < scratches);
+        return old.IsLike(hit) && old.target == hit.target && old.Grows() &&
+               (!isApart || shareOf(added(old.amount, hit.amount), unitOf(hit.target.get())) < scratches);
     };
     const auto found = std::ranges::find_if(damageInfos, grows);
     return found == damageInfos.end() ? nullptr : &*found;
 }
 
-UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& blow) {
-    const auto isFree = [&](const DamageInfo& old) { return old.IsLike(blow) && !old.IsActive() && old.text; };
+UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& hit) {
+    const auto isFree = [&](const DamageInfo& old) { return old.IsLike(hit) && !old.IsActive() && old.text; };
     if (const auto found = std::ranges::find_if(damageInfos, isFree); found != damageInfos.end()) return *found;
-    Ref<Label> label = cloneBeside(SourceOf(blow)->object()).component<Label>();
+    Ref<Label> label = cloneBeside(SourceOf(hit)->object()).component<Label>();
     // A critical hit on a hero has the colour of other hits on heroes, not that of hits on enemies.
-    if (blow.bCritical && !blow.bEnemy && damageObject) {
+    if (hit.bCritical && !hit.bEnemy && damageObject) {
         const auto* usual = dynamic_cast<const CombatNumber*>(damageObject.get());
         auto* number = dynamic_cast<CombatNumber*>(label.get());
         if (usual && number) number->burstColor = usual->burstColor;
     }
-    return damageInfos.emplace_back(DamageInfo{label, blow.bDamage, blow.bEnemy, blow.bCritical});
+    return damageInfos.emplace_back(DamageInfo{label, hit.bDamage, hit.bEnemy, hit.bCritical});
 }
 
 static constexpr float great = 0.1f; // share of the health; smaller hits aren't emphasized, even if they are critical
@@ -164,44 +168,55 @@ void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     }
 }
 
-void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
-    DamageInfo blow{.bDamage = bDamage,
-                    .bEnemy = target.tag() == names::Monster,
-                    .bCritical = is_critical,
-                    .amount = amount,
-                    .target = target};
-    if (!SourceOf(blow) || amount == 0) return;
-    PlayerController* unit = unitOf(&target);
-    DamageInfo* info = GrowingNumber(blow);
-    const bool isNew = !info;
-    if (isNew) {
-        if (unit) blow.amount = AddTrifles(*unit, bDamage, amount);
-        if (blow.amount == 0) return;
-        info = &FreeNumber(blow);
-        info->target = target;
-        info->begun = info->popped = gameTime();
-        info->amount = info->greatest = 0;
-    }
-    info->time = gameTime();
-    info->amount = added(info->amount, blow.amount);
-    info->greatest = std::max(info->greatest, amount);
-    if (info->time - info->popped > popSeconds) info->popped = info->time;
-    info->leftAt = 0;
-    WriteNumber(*info, isNew);
-
-    Label& label = *info->text;
-    if (isNew) {
-        label.transform().setPosition(pos);
-        numberSide = -numberSide;
-    }
-    const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->greatest, unit) >= great;
-    if (PutNumber(label, isNew) || isEvent || !unit || unit->IsDead()) return label.object().show(HasRoomForWords());
-    if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
-        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = blow.amount; // the unit's next number includes this amount
-    info->leftAt = gameTime();
+// Begins a new number for this hit, still without an amount.
+UIBattleHUD::DamageInfo& UIBattleHUD::BeginNumber(const DamageInfo& hit, Vector3 place) {
+    DamageInfo& number = FreeNumber(hit);
+    number.target = hit.target;
+    number.begun = number.popped = gameTime();
+    number.amount = number.greatest = 0;
+    number.text->transform().setPosition(place);
+    numberSide = -numberSide;
+    return number;
 }
 
-// Finds a place for a new number, or for one that has grown. Returns false if all places nearby are taken.
+// `sum`: the hit and earlier ones that were too small for a number.
+void UIBattleHUD::DamageInfo::Add(int hit, int sum) {
+    time = gameTime();
+    amount = added(amount, sum);
+    greatest = std::max(greatest, hit);
+    if (time - popped > popSeconds) popped = time;
+    leftAt = 0;
+}
+
+// Shows the damage or heal as a number over the unit, or adds it to a number that is already there. No number appears
+// if the amount is too small, or if it is unimportant and there is no room. The unit's next number then includes it.
+void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
+    DamageInfo hit{.bDamage = bDamage,
+                   .bEnemy = target.tag() == names::Monster,
+                   .bCritical = is_critical,
+                   .amount = amount,
+                   .target = target};
+    if (!SourceOf(hit) || amount == 0) return;
+    PlayerController* unit = unitOf(&target);
+    DamageInfo* number = GrowingNumber(hit);
+    const bool isNew = !number;
+    if (isNew) {
+        if (unit) hit.amount = AddSmallHits(*unit, bDamage, amount);
+        if (hit.amount == 0) return;
+        number = &BeginNumber(hit, pos);
+    }
+    number->Add(amount, hit.amount);
+    WriteNumber(*number, isNew);
+
+    const bool hasRoom = PutNumber(*number->text, isNew);
+    const bool isGreat = !number->isPlain && !number->isFaint && shareOf(number->greatest, unit) >= great;
+    if (hasRoom || isGreat || !unit || unit->IsDead()) return number->text->object().show(HasRoomForWords());
+    number->leftAt = gameTime();
+    if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
+        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = hit.amount;
+}
+
+// Moves a number that is new or has grown to a free place. Returns false if all places nearby are taken.
 bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
     const std::vector<Thing> things = Things();
     Vector3 place = label.transform().localPosition();

@@ -343,6 +343,7 @@ public:
         bool isFaint = false; // small and pale, since something more important is on the screen
         double leftAt = 0; // game time at which the number gave way to something more important; 0: never
         bool IsActive() const;
+        void Add(int hit, int sum);
         bool Grows() const; // the next hit is added to this number
         bool IsLike(const DamageInfo& other) const; // whether bDamage, bEnemy and bCritical are equal
     };
@@ -463,10 +464,12 @@ private: // Each heading names the source file of its functions.
     void SetWorldbossDamageMeter();
     bool IsCrowded() const;
     const Ref<Label>& SourceOf(const DamageInfo& number) const; // the template of this number
-    DamageInfo* GrowingNumber(const DamageInfo& blow);
-    DamageInfo& FreeNumber(const DamageInfo& blow);
+    DamageInfo* GrowingNumber(const DamageInfo& hit);
+    DamageInfo& FreeNumber(const DamageInfo& hit);
+    DamageInfo& BeginNumber(const DamageInfo& hit, Vector3 place);
     void WriteNumber(DamageInfo& info, bool isNew);
-    int AddTrifles(PlayerController& unit, bool bDamage, int amount);
+    float LeastShare(const PlayerController& unit, bool bDamage) const;
+    int AddSmallHits(PlayerController& unit, bool bDamage, int amount);
     int NumberSize(const Label& source, float share) const;
     bool PutNumber(Label& label, bool isNew);
 
