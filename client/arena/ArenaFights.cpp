@@ -62,7 +62,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
                            dynamic_cast<ArenaOpponentDefenceSlot*>(entry.get()) != nullptr};
     const auto index = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get) - OpponentList.begin();
     const bool isListed = index < std::ssize(OpponentList); // false for attackers, who are in another list
-    const auto [party, heroes] = co_await user().arena().GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
+    const auto [party, heroes] = co_await user().arena().GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID);
     if (!party || !heroes) co_return;
     if (!hasFighters(*party, *heroes)) {
         co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
@@ -85,7 +85,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
 Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> own) {
     auto& player = user();
     player.GetParty(PARTY_TYPE::ARENA_OFFENSE);
-    const auto [party, heroes] = co_await player.arena().GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
+    const auto [party, heroes] = co_await player.arena().GetArenaOpponentPartyInfo(attack.targetBattlePZGUID);
     const bool isKnown = party && heroes;
     if (!isKnown || !hasFighters(*party, *heroes)) { // without opponents the fight would be won at once
         if (isKnown) co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");

@@ -44,7 +44,7 @@ void ArenaOpponentDefenceDeckInfo::Open(int64_t account, std::optional<Player> p
 Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player> player) {
     BusySign busy;
     setShown(arenaDeckContainer, false);
-    const auto [party, heroes] = co_await user().arena().GetArenaOpponentPartyInfo(account, {});
+    const auto [party, heroes] = co_await user().arena().GetArenaOpponentPartyInfo(account);
     if (!party || !heroes) co_return OnClose();
     setShown(arenaDeckContainer, true);
     const CharacterInformation* leader = nullptr;

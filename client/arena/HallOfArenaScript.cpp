@@ -58,7 +58,7 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     const Guard done([this] { bInitialized = true; });
     const BusySign busy; // until the page has loaded, buttons do nothing
     auto& player = user();
-    if (!player.userinfo) co_await player.account().Login("", true, {}, {});
+    if (!player.userinfo) co_await player.account().Login("", true, {});
     const auto [entries, pages] =
         co_await player.arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, page, PageLength);
     if (!entries) co_return false;

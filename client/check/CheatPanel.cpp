@@ -39,7 +39,7 @@ Task<> CheatPanel::CheatProcess(std::string cheat, Values values) {
     {
         Ref<Object> busy = UtilFunctions::GetLoadingProgress();
         Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
-        co_await user().account().TestSetup(std::move(cheat), values[0], values[1], values[2], values[3], {});
+        co_await user().account().TestSetup(std::move(cheat), values[0], values[1], values[2], values[3]);
         co_await Reload();
     }
     co_await MessageBox::Tell("Cheatting! Go to lobby or retry login!!!", {}, 160000);

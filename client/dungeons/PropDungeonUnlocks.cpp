@@ -151,7 +151,7 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
         // If a new day began while the question was open, the player has free attempts again.
         if (player.userinfo->guerillaCost != 0) refusal = "Text_GuerillaReset_02";
         else if (!canPay(player, nextPrice(entries))) refusal = "Text_NotEnoughCash";
-        else if (!co_await player.shop().BuyResource(entries, {})) refusal = "Text_NotResetGuerilla";
+        else if (!co_await player.shop().BuyResource(entries)) refusal = "Text_NotResetGuerilla";
     }
     co_await MessageBox::Tell(refusal ? refusal : "Text_GuerillaReset_03");
     if (!refusal) co_await UpdateGuerillaDungeonInfo();

@@ -150,8 +150,7 @@ Request<ListOf<ArenaOpponentInformation>> EmulatedArenaRequests::GetArenaUserRan
         for (auto& [id, known] : *friendInfos) friends.push_back(known);
         rankers = State<ArenaRankings>().Among(friends, ArenaLeague::Of(*this));
     } else if (listType == ARENA_RANK_MY_GUILD) {
-        const auto guild =
-            userinfo->guildId != 0 ? co_await this->guild().GetGuildInfo(userinfo->guildId, {}) : nullptr;
+        const auto guild = userinfo->guildId != 0 ? co_await this->guild().GetGuildInfo(userinfo->guildId) : nullptr;
         holdsPlayer = guild != nullptr;
         if (guild && guild->guild_members) {
             auto members = *guild->guild_members;

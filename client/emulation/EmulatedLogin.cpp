@@ -41,7 +41,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     ExploreImmediatelyCompleteCost = 1;
 
     // The requests run at the same time and finish in this order. GetPartyInfo needs the heroes, so they come first.
-    const Running<> requests[] = {start(heroes().GetCharacterInfo({})),
+    const Running<> requests[] = {start(heroes().GetCharacterInfo()),
                                   start(items().GetItems()),
                                   start(items().GetRunes()),
                                   start(items().GetUserGemInformation()),

@@ -83,7 +83,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> EmulatedArenaReque
             MakeFriends();
             for (auto& [id, player] : *friendInfos) players.push_back(player);
         } else if (userinfo->guildId != 0) {
-            const auto guild = co_await this->guild().GetGuildInfo(userinfo->guildId, {});
+            const auto guild = co_await this->guild().GetGuildInfo(userinfo->guildId);
             if (guild && guild->guild_members)
                 players.assign(guild->guild_members->begin(), guild->guild_members->end());
         }

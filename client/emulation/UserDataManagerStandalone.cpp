@@ -66,7 +66,7 @@ void UserDataManagerStandalone::onFrame() {
 
 // Logs in first if the lobby was started without the title screen.
 Task<> UserDataManagerStandalone::Initialize() {
-    if (!bLogged) co_await account().Login(Platform::facts().user, true, {}, {});
+    if (!bLogged) co_await account().Login(Platform::facts().user, true, {});
     co_await UserDataManager::Initialize();
 }
 

@@ -59,7 +59,7 @@ Task<> GuildShopBuyPopupScript::ProcessBuy(Row<CProductData> product) {
     bool isBought = false;
     {
         const BusySign busy;
-        isBought = co_await user().shop().BuyResource(product->productType, {});
+        isBought = co_await user().shop().BuyResource(product->productType);
         // Called even after a failure, since it also updates the purchase limits.
         co_await afterPurchase(user());
     }

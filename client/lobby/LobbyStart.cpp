@@ -156,7 +156,7 @@ Task<> WorldMapScript::InitializeDungeons(bool bShowMsg) {
 Task<> WorldMapScript::InitializeGuildRaid() {
     auto& player = user();
     if (!player.IS_GUILD_RAID_INSPECTION() && player.userinfo && player.userinfo->guildId != 0)
-        co_await player.guild().GetGuildRaidInfo(player.userinfo->guildId, {});
+        co_await player.guild().GetGuildRaidInfo(player.userinfo->guildId);
 }
 
 // ---- The scenery ----

@@ -79,7 +79,7 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     }
     const std::string question = localized(forKeys ? "Text_Buy_BattleCost" : "Text_Buy_ArenaCost", price.at(0).amount);
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
-    if (!co_await player.shop().BuyResource(product, {})) co_await MessageBox::Tell("Text_NotBought");
+    if (!co_await player.shop().BuyResource(product)) co_await MessageBox::Tell("Text_NotBought");
 }
 
 // ---- Panels, made from this component's templates if it has them, otherwise taken from the lobby or the battle ----

@@ -100,7 +100,7 @@ static Task<EndAnswer> leaveRaid(BattleEnd end) {
     EndAnswer answer{.reward = make<RewardInformation>()};
     answer.isRefused = !co_await user().guild().LeaveGuildRaid(reasonOf(end), end.playData);
     if (answer.isRefused) co_return answer;
-    const auto raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {});
+    const auto raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId);
     if (!raid) co_return answer;
     answer.raidDamage = std::max(0, damageOf(*raid) - (end.raid ? damageOf(*end.raid) : 0));
     if (!raid->hasRaidReward) co_return answer;

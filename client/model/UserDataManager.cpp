@@ -56,7 +56,7 @@ int64_t UserDataManager::CurrentTime() {
 
 Task<> UserDataManager::Initialize() {
     bHasNewMailEvent = hasNewMail(*this);
-    const Running<> friendRequests = start(social().GetAddAwaitingList({})), ownQuests = start(quests().GetQuestInfo());
+    const Running<> friendRequests = start(social().GetAddAwaitingList()), ownQuests = start(quests().GetQuestInfo());
     co_await quests().GetChapterRewardInfo();
     co_await friendRequests;
     co_await ownQuests;

@@ -155,7 +155,7 @@ Task<> PartyScript::BuyEntries() {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
-    const bool isBought = co_await player.shop().BuyResource(forSoul ? soulTicket : ambushes, {});
+    const bool isBought = co_await player.shop().BuyResource(forSoul ? soulTicket : ambushes);
     setbEnterDungeon(false);
     if (!isBought) {
         co_await MessageBox::Tell(forSoul ? "Text_NotBought" : "Text_NotResetGuerilla");
@@ -172,7 +172,7 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     const int64_t guildId = player.userinfo->guildId;
     const FailureNotice failure;
     const Shared<GuildInfo> guild = co_await player.guild().GetGuildInfo(guildId);
-    const Shared<GuildRaidInfo> raid = guild ? co_await player.guild().GetGuildRaidInfo(guildId, {}) : nullptr;
+    const Shared<GuildRaidInfo> raid = guild ? co_await player.guild().GetGuildRaidInfo(guildId) : nullptr;
     if (!guild || (!raid && currentInfo.world == WORLD_TYPE::GUILDRAID)) {
         co_await failure.Tell("Text_GuildInfo_Failed");
         co_return false;

@@ -198,7 +198,7 @@ Task<> PartyScript::MercenarysProcess() {
     {
         BusySign busy;
         guild = co_await player.guild().GetGuildInfo(guildId);
-        if (guild) raid = co_await player.guild().GetGuildRaidInfo(guildId, {});
+        if (guild) raid = co_await player.guild().GetGuildRaidInfo(guildId);
     }
     if (!mercenaryToggle->isOn()) co_return;
     std::vector<Shared<GuildMemberInformation>> members;

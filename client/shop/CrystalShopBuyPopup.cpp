@@ -70,7 +70,7 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
 Task<std::optional<bool>> CrystalShopBuyPopup::SendPurchase(PRODUCT_TYPE type) {
     if (type == NICKNAMEEDIT) co_return co_await ChangeNickname();
     BusySign busy;
-    co_return co_await user().shop().BuyResource(type, {});
+    co_return co_await user().shop().BuyResource(type);
 }
 
 Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {

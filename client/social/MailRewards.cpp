@@ -112,7 +112,7 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
         BusySign busy;
         co_await player.social().ReadMail(mail->id);
         if (!isChosen)
-            if (auto received = co_await player.social().GetMailReward(mail->id, {})) reward = received;
+            if (auto received = co_await player.social().GetMailReward(mail->id)) reward = received;
     }
     RemoveGoneMails();
     if (isChosen) {

@@ -181,7 +181,7 @@ static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
 static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
     const Ref<UserDataManager> player = UserDataManager::Instance;
     if (kindOf(entry->world).continuesRaid) {
-        auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId, {});
+        auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId);
         if (!raid) throw Error("The server does not tell how the raid stands");
         info->raidInfo = raid;
         // The guild may have won the raid once more since the raid screen has set this number.

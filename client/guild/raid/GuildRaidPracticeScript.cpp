@@ -96,7 +96,7 @@ Task<> GuildRaidPracticeScript::Enter(WORLD_TYPE kind, int zone) {
     Shared<GuildRaidInfo> raid;
     {
         const BusySign busy;
-        raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {});
+        raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId);
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(raid ? raid->raid_dungeon_id : 0);

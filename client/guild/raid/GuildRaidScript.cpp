@@ -264,7 +264,7 @@ Task<> GuildRaidScript::Enter() {
     {
         const BusySign busy;
         guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
-        if (guild) raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {});
+        if (guild) raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId);
     }
     if (!guild || !raid) co_return co_await failure.Tell("Text_GuildInfo_Failed");
     if (raid->currentJoinUserPZGUID != 0) {

@@ -86,8 +86,7 @@ Task<> PackagePurchaseScript::ProcessBuy(CProductData product) {
     std::string why = whyNotPay(player, nextPrice(product));
     {
         BusySign busy;
-        if (why.empty() && !co_await player.shop().BuyResource(product.productType, {}))
-            why = "Text_CrystalShop_BuyFail";
+        if (why.empty() && !co_await player.shop().BuyResource(product.productType)) why = "Text_CrystalShop_BuyFail";
         if (why.empty()) co_await afterPurchase(player);
     }
     if (!why.empty()) {

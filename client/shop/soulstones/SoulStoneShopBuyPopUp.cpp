@@ -56,7 +56,7 @@ Task<> SoulStoneShopBuyPopUp::BuyProcess() {
         bool isBought = false;
         {
             BusySign busy;
-            isBought = co_await user().shop().BuyResource(productData->productType, {});
+            isBought = co_await user().shop().BuyResource(productData->productType);
         }
         co_await MessageBox::Tell(isBought ? "Text_CrystalShop_BuySuccess" : "Text_CrystalShop_BuyFail");
         if (isBought) afterPurchase(user());

@@ -220,9 +220,9 @@ Task<> ChatScript::CheatProcess(std::vector<std::string> words) {
     words.resize(7);
     {
         BusySign busy;
-        co_await player.account().TestSetup(words[1], words[2], words[3], words[4], words[5], {});
+        co_await player.account().TestSetup(words[1], words[2], words[3], words[4], words[5]);
         co_await player.account().UpdateInfo();
-        co_await player.heroes().GetCharacterInfo({});
+        co_await player.heroes().GetCharacterInfo();
         co_await player.items().GetItems();
         co_await player.items().GetGrinderInformation();
         co_await player.items().GetRunes();

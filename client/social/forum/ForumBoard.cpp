@@ -37,7 +37,7 @@ void ForumBoard::OnMoreShowForum() { start(RefreshForum(boardNumber)); }
 Task<> ForumBoard::RefreshForum(int number) {
     setShown(more, false);
     const bool isFirst = startNum == 0;
-    const auto [posts, summary] = co_await user().social().GetUserForumData(ContentId(), startNum, postsPerLoad, {});
+    const auto [posts, summary] = co_await user().social().GetUserForumData(ContentId(), startNum, postsPerLoad);
     if (number != boardNumber) co_return;
     if (!posts) co_return setShown(more, true); // the player may try again
     if (more) more->destroy();

@@ -128,7 +128,7 @@ Task<> UserForumScript::ProcessEvaluation(int score) {
     int total = 0, voters = 0;
     {
         BusySign busy;
-        std::tie(total, voters) = co_await user().social().VoteUserForumPoint(contentId, score, {});
+        std::tie(total, voters) = co_await user().social().VoteUserForumPoint(contentId, score);
     }
     if (voters > 0) ProcessHeroGrade(total, voters); // after a refusal the old rating stays
     CurStarScore = 0;

@@ -33,8 +33,7 @@ void UserForumSlot::Vote(bool likes) {
 
 Task<> UserForumSlot::ProcessLike(bool likes) {
     const During voting(isVoting);
-    const auto [success, liked, disliked] =
-        co_await user().social().LikeUserForumData(contentId, forumData.Id, likes, {});
+    const auto [success, liked, disliked] = co_await user().social().LikeUserForumData(contentId, forumData.Id, likes);
     if (!success) co_return;
     setText(likeCount, std::to_string(liked));
     setText(dislikeCount, std::to_string(disliked));
