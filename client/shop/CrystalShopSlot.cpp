@@ -90,19 +90,19 @@ bool CrystalShopSlot::ShowMonthly() {
     return true;
 }
 
-void CrystalShopSlot::OnBuy(CrystalShopSlot* slot) {
+void CrystalShopSlot::OnBuy() {
     if (LobbyMenu::bVisitOtherUserMode) return;
-    if (const std::string why = whyNotOffered(*slot->productData); !why.empty()) {
+    if (const std::string why = whyNotOffered(*productData); !why.empty()) {
         MessageBox::Tell(why);
         return;
     }
     if (!crystalShopBuyPopup) return;
     crystalShopBuyPopup->object().show();
-    crystalShopBuyPopup->Initialize(slot);
+    crystalShopBuyPopup->Initialize(this);
 }
 
-void CrystalShopSlot::OnReceiveFixedMonthly(CrystalShopSlot* slot) {
-    if (slot == this && !isReceiving && isMonthly(productData->productType)) start(ReceiveMonthly());
+void CrystalShopSlot::OnReceiveFixedMonthly() {
+    if (!isReceiving && isMonthly(productData->productType)) start(ReceiveMonthly());
 }
 
 Task<> CrystalShopSlot::ReceiveMonthly() {

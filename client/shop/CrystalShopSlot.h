@@ -37,8 +37,8 @@ public:
     Ref<CrystalShopBuyPopup> crystalShopBuyPopup;
 
     void Initialize(const Row<CProductData>& data);
-    void OnBuy(CrystalShopSlot* slot);
-    void OnReceiveFixedMonthly(CrystalShopSlot* slot);
+    void OnBuy(); // opens the pop-up, which sells the product
+    void OnReceiveFixedMonthly();
 
     Row<CProductData> productData;
 
