@@ -9,7 +9,7 @@
 #include "client/shop/CrystalShopSlot.h"
 #include "client/shop/ProductRules.h"
 #include "client/shop/ProductText.h"
-#include "client/shop/summon/Summoning.h"
+#include "client/shop/RoomForPurchase.h"
 #include "client/ui/InputBoxScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"

@@ -16,6 +16,7 @@
 #include "client/records/UserInfo.h"
 #include "client/shop/MileageScript.h"
 #include "client/shop/ProductRules.h"
+#include "client/shop/RoomForPurchase.h"
 #include "client/shop/summon/Summoning.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"

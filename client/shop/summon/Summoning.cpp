@@ -2,15 +2,12 @@
 
 #include "client/data/Constants.h"
 #include "client/items/CommonRewardPopup.h"
-#include "client/lobby/LobbyWay.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
-#include "client/ui/MakeRoom.h"
-#include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
@@ -92,13 +89,6 @@ Task<Summoned> payAndSummon(SUMMON_TYPE type, bool reportsLoss) {
 int freeHeroPlaces() {
     const auto& player = user();
     return player.userinfo->HERO_SLOTS() - static_cast<int>(player.charInfo->size());
-}
-
-Task<bool> offerToMakeRoom(SLOT_TYPE full) {
-    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // otherwise the shop lies over a battle's result screen
-    if (!co_await wantsToMakeRoom(full, isInLobby) || !TellLobby("CloseSummonHeroToInventroy", full)) co_return false;
-    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
-    co_return true;
 }
 
 } // namespace game

@@ -30,7 +30,5 @@ struct Summoned {
 Task<Summoned> payAndSummon(SUMMON_TYPE type, bool reportsLoss = true);
 
 int freeHeroPlaces();
-// Tells the player that this storage is full, and opens it if he wants to make room. Returns whether it was opened.
-Task<bool> offerToMakeRoom(SLOT_TYPE full);
 
 } // namespace game
