@@ -1,21 +1,24 @@
 #pragma once
 
 // From the touch on a skill to the number over the victim's head, with paths in the folder client:
-//   SkillButton::OnSkill                battle_ui/hud/SkillButton.cpp   orders the cast, or shows why it can't begin
-//   SkillButton::CastEarly              battle_ui/hud/SkillButton.cpp   hero busy, or enemies not there yet: waits
+//   SkillButton::OnSubButton, OnSkill   battle_ui/hud/SkillButton.cpp   orders the cast, or shows why it can't begin
+//   SkillButton::CastQueued             battle_ui/hud/SkillButton.cpp   only if the hero is busy or enemies are missing
 //   Skill::DoSkill, Aim                 battle/skills/SkillCast.cpp     find the target, or let the player choose it:
 //     UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  opens the choice
-//     TargetTouch::Update               battle_ui/hud/TargetTouch.cpp   the player touches the target
-//     UIBattleHUD::EndSkillInteraction  battle_ui/hud/HudTargeting.cpp  closes the choice
+//     TargetTouch::Update               battle_ui/hud/TargetTouch.cpp   the player touches the target on the field,
+//     UIBattleHUD::OnPressPortrait      battle_ui/hud/HudPortraits.cpp  or its portrait
+//     UIBattleHUD::EndSkillInteraction  battle_ui/hud/HudTargeting.cpp  passes the target on, and closes the choice
 //   Skill::SelectedSkillInteraction     battle/skills/SkillCast.cpp     gets the target, and begins if the hero is free
-//   SkillOrders::Aimed, CastAgain       battle/orders/SkillOrders.cpp   keep the order until the hero can begin
+//   SkillOrders::Aimed, CastAimed       battle/orders/SkillOrders.cpp   keep the order until the hero can begin
 //   Skill::DoSkillState, SkillMove      battle/skills/SkillCast.cpp     walks to the target, and waits for the charge
 //   Skill::SkillPlay, SkillAction       battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
 //   Skill_Attack::OnSkillAttack         battle/skills/Skill_Attack.cpp  sends OnHit to victims (each skill class does)
 //   Skill::MakeHitInfo                  battle/skills/SkillHits.cpp     the damage of the hit, before any defence
+//   PlayerController::ModifyAttack      battle/units/UnitAttacks.cpp    applies elements, critical hits and chance
+//   ProjectileController::Touch         battle/units/ProjectileController.cpp  only for shots: sends OnHit on arrival
 //   PlayerController::OnHit             battle/units/UnitHits.cpp       applies defence and shield; finally calls React
 //   PlayerController::OnDamage          battle/units/UnitHealth.cpp     applies other protections; takes the hit points
-//   UIBattleHUD::OnDamage               battle_ui/hud/HudTexts.cpp      shows the number; small hits are added up first
+//   UIBattleHUD::OnDamage               battle_ui/hud/HudTexts.cpp      shows the number; a small hit may show none
 
 #include <functional>
 #include <limits>

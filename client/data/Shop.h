@@ -33,13 +33,14 @@ struct CProductData {
     int priceValue1 = 0;
     PRICE_TYPE priceType2{};
     int priceValue2 = 0;
+    // Nothing reads the prices in real money and the IDs of the app stores: the game only sells for its own currencies.
     float moneyBuy_Android = 0;
     float moneyBuy_IOS = 0;
     int saleValue = 0;
     bool visibleType = false;
     int GiveValue = 0;
     std::string bonusValue;
-    std::string storeKey_Google;
+    std::string storeKey_Google; // not read either: see moneyBuy_Android
     std::string storeKey_OneStore;
     std::string storeKey_AppStore;
 

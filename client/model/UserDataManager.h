@@ -42,6 +42,7 @@ enum class TUTORIAL_TYPE : int32_t {}; // has no members: SetTutorialValue is no
 // The network client and the emulation on the device derive from this class.
 //
 // A request does nothing until it is started or awaited. It updates the data, then calls its callback, then ends.
+// What a request passes to its callback is also what co_await returns.
 // A request goes on even if the screen that started it is closed.
 class UserDataManager : public Service, public PlayerData {
 public:
@@ -236,6 +237,7 @@ protected:
     PlayerData ReplacePlayer(PlayerData next);
 };
 
+// Returns the player's account. Use UserDataManager::Instance only to ask whether there is one.
 inline UserDataManager& user() { return *UserDataManager::Instance; }
 
 } // namespace game

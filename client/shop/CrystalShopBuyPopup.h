@@ -19,7 +19,8 @@ struct CProductData;
 
 // A pop-up that describes a product and buys it.
 //
-// A purchase, from the touch on a product to the new amounts on the screen, with paths in the folder client:
+// A purchase, from the touch on a product to the new amounts on the screen, with paths in the folder client. Everything
+// is sold for currencies of the game: there is no payment with real money.
 //   CrystalShopSlot::OnBuy                 shop/CrystalShopSlot.cpp         opens the pop-up if the product is offered
 //   CrystalShopBuyPopup::OnBuy             shop/CrystalShopBuyPopup.cpp     starts ProcessBuy
 //   whyNotBuy                              shop/ProductRules.cpp            checks level, money and room
@@ -29,9 +30,10 @@ struct CProductData;
 //   UserDataManagerNetwork::Ask            net/Ask.h                        sends the form and reads the answer
 //   UserDataManagerNetwork::TakeEnvelope   net/UserDataManagerNetwork.cpp   sets what each answer has, such as crystals
 //   UserDataManagerNetwork::ApplyResult    net/Rewards.cpp                  sets the new totals: gold, keys, tickets
-//   afterPurchase                          model/Money.cpp                  updates limits and mails
-//   refreshLobby                           lobby/LobbyBadges.cpp            a hook: updates the badges and the bar
-//   MyInfoScript::RefreshInfo              lobby/MyInfoScript.cpp           writes the new amounts
+//   MyInfoScript::RefreshProcess           lobby/MyInfoScript.cpp           shows gold and crystals, twice a second
+//   CrystalShopMoneyScript::onFrame        shop/CrystalShopMoneyScript.cpp  shows the other currencies, in each frame
+//   afterPurchase                          model/Money.cpp                  asks for the new limits and mails
+//   refreshLobby                           lobby/LobbyBadges.cpp            a hook: updates the lobby's badges
 //   CrystalShopScript::ShowPage            shop/CrystalShopScript.cpp       fills the page of the shop again
 class CrystalShopBuyPopup : public Component {
 public:

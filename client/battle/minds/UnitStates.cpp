@@ -303,6 +303,8 @@ void PlayerController::OnWave(float direction) {
     WaveDirection = direction;
 }
 
+// Only plays the effects of a cast, and casts nothing. No code of the game calls this function, but a message can. A
+// touch on a skill begins in SkillButton::OnSubButton instead.
 void PlayerController::OnSkillButton(int slot) {
     for (auto& skill : skills)
         if (skill && skill->Slot == slot) object().send("OnSkill", slot);

@@ -80,6 +80,8 @@ int UIBattleHUD::GetSelectedPC() const {
 }
 
 bool UIBattleHUD::IsDragSelecting() const { return bSkillButtonPressed || isHero(pickingObject.get()); }
+
+// Only notes the touch: SkillButton::OnSubButton orders the cast.
 void UIBattleHUD::OnSkillButton(Object*, bool pressed) {
     bSkillButtonPressed = pressed;
     touchedSkillsAt = realTime();
