@@ -33,7 +33,7 @@ struct HitInfo {
     Ref<PlayerController> Attacker;
     Ref<PlayerController> Victim;
     DamageType Type{};
-    int Damage = 0; // first before the victim's defence, then after it; from React() on, the health lost
+    int Damage = 0; // first before the victim's defence, then after it; after OnDamage, the health lost
     bool bForceDamageMotion = false;
     float Accuracy = 0; // decides, with the victim's resistance, whether a knock-down or throw succeeds
     bool bCritical = false;

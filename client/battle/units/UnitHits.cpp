@@ -142,7 +142,7 @@ static void useUpShield(PlayerController& unit, HitInfo& hit) {
     unit.object().send("OnShield", hit);
 }
 
-// Returns the health that the unit has really lost.
+// Passes the damage to OnDamage, and returns the health that the unit has really lost.
 static int takeDamage(PlayerController& unit, const HitInfo& hit) {
     const int before = unit.HP();
     // Nothing reads the type DamageReflection here.
@@ -155,11 +155,11 @@ static int takeDamage(PlayerController& unit, const HitInfo& hit) {
     return std::max(0, before - unit.HP());
 }
 
-// Sets the strength of the status Addicted, which this hit has caused, to the damage of the hit.
-static void strengthenPoison(PlayerController& unit, const HitInfo& hit) {
-    PlayerController* poisoned = unit.Has(EffectType::StatusReflection) ? hit.Attacker.get() : &unit;
-    if (poisoned && poisoned->Has(EffectType::Addicted))
-        poisoned->Status.ModifyStatusAmount(EffectType::Addicted, static_cast<float>(hit.Damage));
+// Multiplies the strength of the status Addicted, which this hit has caused, by the damage of the hit.
+static void scaleAddiction(PlayerController& unit, const HitInfo& hit) {
+    PlayerController* addicted = unit.Has(EffectType::StatusReflection) ? hit.Attacker.get() : &unit;
+    if (addicted && addicted->Has(EffectType::Addicted))
+        addicted->Status.ModifyStatusAmount(EffectType::Addicted, static_cast<float>(hit.Damage));
 }
 
 void PlayerController::OnHit(HitInfo hit) {
@@ -179,7 +179,7 @@ void PlayerController::OnHit(HitInfo hit) {
     if (hit.ForcePushPower.length() > 0) SetPushPower(hit.ForcePushPower, false);
     healByStatuses(*this, hit);
     hit.Damage = takeDamage(*this, hit);
-    if (hit.exInfo & HitInfo::AddictedPostDamage) strengthenPoison(*this, hit);
+    if (hit.exInfo & HitInfo::AddictedPostDamage) scaleAddiction(*this, hit);
     if (hit.Attacker) countHit(*this, hit);
     applyRunes(*this, hit);
     if (curStateName == "Idle" && !IsDead() && !bTutorialControl) return SetFreeze(0.1f, false);

@@ -83,11 +83,11 @@ float UIBattleHUD::LeastShare(const PlayerController& unit, bool bDamage) const 
                                         std::ranges::count_if(battle->Players(), isAlive);
     const auto recent = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
-    const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
+    const float besideSign = urgent && bDamage && !isOwnHarm ? 0.05f : 0; // the number would distract from the sign
     const float usual = isOwnHarm ? 0.03f : 0; // a hero's plate shows his health, so his small losses get no number
     const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
-    return aside + std::max(usual, inCrowd) +
-           (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(recent - readable, 0));
+    const auto tooMany = static_cast<float>(std::max<int64_t>(recent - readable, 0));
+    return besideSign + std::max(usual, inCrowd) + tooMany * (isOwnHarm ? 0.01f : 0.04f);
 }
 
 // Returns the amount to show over the unit: this one and earlier ones that were too small for a number. Returns 0 if
