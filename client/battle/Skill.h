@@ -159,7 +159,7 @@ public:
     // Returns the target that this kind of skill wants; null: AI_Base chooses. Called in each frame from the
     // announcement until the cast, with the present target as `before`.
     virtual PlayerController* OwnChoice(PlayerController* before) const { return nullptr; }
-    PlayerController* AimedTarget(); // target of an automatic cast: KnownTarget(), or a random unit
+    PlayerController* AutomaticTarget(); // target of an automatic cast: KnownTarget(), or a random unit
     PlayerController* KnownTarget() const; // the caster's present target; null if the skill can't aim at that unit
     // Returns the target of a skill that the player doesn't aim. This is KnownTarget() or, for a taunt without a known
     // target, the nearest enemy who is awake. Null: the skill strikes around its caster.

@@ -191,9 +191,9 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         if (const auto* own = skill->OwnChoice(chosen)) CurrentAggroTarget = own->object();
         else if (isShown && isTaunted(*Owner)) CurrentAggroTarget = Owner->AggroTarget();
         else if (isShown && isGone) {
-            skill->target = nullptr; // otherwise, AimedTarget() could choose the target of the last cast again
-            const PlayerController* aimed = skill->AimedTarget();
-            CurrentAggroTarget = aimed ? &aimed->object() : nullptr;
+            skill->target = nullptr; // otherwise, AutomaticTarget() could choose the target of the last cast again
+            const PlayerController* next = skill->AutomaticTarget();
+            CurrentAggroTarget = next ? &next->object() : nullptr;
         } else if (isGone) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     };
     wasStopped = false;

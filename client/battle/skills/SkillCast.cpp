@@ -334,7 +334,7 @@ PlayerController* Skill::UnaimedTarget() const {
     return nearest;
 }
 
-PlayerController* Skill::AimedTarget() {
+PlayerController* Skill::AutomaticTarget() {
     PlayerController* unit = Interaction == InteractionType::Character ? KnownTarget() : UnaimedTarget();
     if (!unit || unit->IsInvisible() || isSummonHero(*unit))
         unit = UtilFunctions::GetRandValue(FindTargets({.onlyInside = true}));
@@ -343,7 +343,7 @@ PlayerController* Skill::AimedTarget() {
 
 bool Skill::AutoSelect() {
     if (Interaction == InteractionType::Character || Taunts()) {
-        if (PlayerController* unit = AimedTarget()) target = unit;
+        if (PlayerController* unit = AutomaticTarget()) target = unit;
     } else if (Target() == TargetType::Team) {
         target = owner;
     } else if (Target() == TargetType::Enemy) {
