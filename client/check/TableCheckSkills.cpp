@@ -80,7 +80,7 @@ void checkPercent(const CHeroSkillLevelData& level) {
 
 } // namespace
 
-// Reports skills whose animation is missing in the animator of their unit: some would wait forever for its end.
+// Reports skills whose animation is missing in the animator of their unit.
 void TableCheck::checkMotions(const CHeroData& hero, const Object& unit) {
     const auto* animator = unit.component<Animator>();
     if (!animator || !animator->controller) return;

@@ -17,7 +17,7 @@ struct CHeroMixMaterial {
     MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2)
     MEMBER_ENUM(StarType, GROW, BIRTH) // GROW: the hero's present star rank counts; BIRTH: his initial one
 
-    // Which requirements a hero exceeds. bMatchBaseVnum: he is a form of the required hero.
+    // Which requirements a hero exceeds.
     struct MATCH_INFO {
         bool bOverAwaken = false;
         bool bOverTrans = false;
@@ -25,7 +25,7 @@ struct CHeroMixMaterial {
         bool bOverLevel = false;
         bool bOverSkillLevel0 = false;
         bool bOverSkillLevel1 = false;
-        bool bMatchBaseVnum = false;
+        bool bMatchBaseVnum = false; // the hero is the required one, but may lack awakenings
     };
 
     HeroType type{};

@@ -41,8 +41,8 @@ static int levelOf(int64_t number, int own) {
     return std::clamp(own + ahead, 1, GameDataTable::Instance().GetUserMaxLevel());
 }
 
-// With a chance of 50 %, gives the player a guild that has a name but no list of members. He would be missing in the
-// lists of the other guilds.
+// With a chance of 50 %, gives the player a guild. Guilds with a list of members are left out, since the player would
+// be missing in the list.
 static void joinGuild(FriendInformation& player) {
     Random luck = luckOf(player.pzguid, 2);
     if (luck.chance(0.5f)) return;
@@ -55,7 +55,7 @@ static void joinGuild(FriendInformation& player) {
 static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStandalone& server) {
     if (!server.HasState<PlayerProgress>()) server.MeasureStrangers();
     const PlayerProgress& progress = server.State<PlayerProgress>();
-    // In a new account, other players have no champions who begin with more than 4 stars.
+    // Limits the champion's initial stars to 6, or to 4 in a new account.
     const bool hasPast = server.beginning->HasPast();
     const auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(leaderKindOf(number, hasPast ? 6 : 4));
     const int champion =

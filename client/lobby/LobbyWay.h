@@ -37,10 +37,11 @@ struct LobbyWayRow {
     const char* panel = "";
     void (*fill)(Object& panel) = nullptr; // null: sends "Initialize" to the panel
 
-    // If LobbyMenu::current is `menu` when the lobby's scene has loaded, for example after a battle, `reopen` opens the
-    // screen again.
+    // The value of LobbyMenu::current that stands for this screen.
     ECurrentMenu menu = ECurrentMenu::NONE;
-    void (*reopen)(WorldMapScript& lobby) = nullptr; // null: calls `open`
+    // Opens the screen again if LobbyMenu::current is `menu` when the lobby's scene has loaded, for example after a
+    // battle. Null: calls `open`.
+    void (*reopen)(WorldMapScript& lobby) = nullptr;
     enum Records { Both, OnOpen, OnShow } records = Both; // whether `open`, `show` or both set LobbyMenu::current
     ECurrentMenu recorded = ECurrentMenu::NONE; // if set, becomes LobbyMenu::current instead of `menu`
     bool townLoads = false; // before `reopen`, the town's scenery and heroes are loaded

@@ -41,8 +41,8 @@ bool isExpendable(const CharacterInformation& hero);
 // Returns the hero's name, for example "Wren", or "Wren's fan" if isAdmirer() is true.
 std::string nameOfLeaving(const CharacterInformation& hero);
 
-// Returns the question before `heroes` are used up to train the target. If none of them is precious or wears items, the
-// question begins with `usual`.
+// Returns the question that the player must confirm before `heroes` are used up to train `target`. If a hero is
+// precious or wears items, a warning replaces the text `usual`.
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual = {});
 // Puts warnings before `question`, which asks whether to sell or use up `heroes`.

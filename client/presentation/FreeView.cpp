@@ -68,7 +68,7 @@ void FreeView::Fit(Camera& view, float freeWidth) {
         // Puts the feet on the lower edge of `frame`.
         wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom;
     }
-    constexpr float pace = 2; // slow, so that gestures don't change the zoom
+    constexpr float pace = 2; // slow, so that the characters' movements hardly change the zoom
     zoom = glide(zoom, wantedZoom, pace);
     lift = glide(lift, wantedLift, pace);
     constexpr float radian = 180 / std::numbers::pi_v<float>;

@@ -78,8 +78,9 @@ Options read(const std::vector<std::string_view>& words) {
     return options;
 }
 
-// Lets a simulated player go through the story. At the stages to compare he fights once in each way, and the outcomes
-// are written to `out`. Every battle counts as won for him, so that he reaches the next stage.
+// Lets a simulated player go through the story. From stage `options.from` on, he fights each battle once with every
+// behaviour in `options.ways`, and the outcomes are written to `out`. Every battle counts as won, so that he always
+// reaches the next stage.
 void play(const Options& options, uint64_t seed, FILE* out) {
     DateTime::setClock(DateTime::localNow());
     const NewAccount isNew;

@@ -115,7 +115,7 @@ static bool comesFromBehind(const PlayerController& foe) {
         return false;
     if (isTaunted(foe)) return false; // a taunt has drawn the monster to this hero, so it isn't sneaking up on him
     const Vector3 at = hero->LandPosition();
-    // `others` counts the other living monsters, `apart` those of them that come from another side than `foe`.
+    // Counts the other living monsters (`others`), and how many of them attack from another side than `foe` (`apart`).
     int others = 0, apart = 0;
     eachUnit(names::Monster, [&](const PlayerController& other) {
         constexpr float sameSide = 0.3f; // cosine: up to 72 degrees apart, two directions are the same side

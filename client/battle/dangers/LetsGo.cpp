@@ -13,8 +13,8 @@
 
 namespace game {
 
-// Returns the battle time at which a boss or a new monster (Debut) has begun to hold heroes. Earlier orders to attack
-// it don't free them, so that the player sees what the monster does. 0: all orders count.
+// Returns the battle time from which an order to attack the unit frees the heroes whom it holds; 0: any order does. For
+// a boss or a new monster (Debut), this is when the hold began: the player first has to see what the monster does.
 static float ordersCountFrom(const PlayerController& unit) {
     if (!(unit.Boss || unit.object().component<Debut>()) || !holdsAnybody(unit)) return 0;
     float begun = 0;

@@ -56,7 +56,7 @@ void Sleeper::onPhysicsStep() {
     Stir(*unit);
 }
 
-// Ends the sleep. From now on, the zone is only won when the heroes have defeated this monster, too.
+// Ends the sleep. If the heroes must defeat all monsters that are awake (`bAllKeyMob`), this monster now counts, too.
 void Sleeper::WakeUp() {
     Battle& battle = *Battle::Current();
     if (battle.bAllKeyMob) {

@@ -64,8 +64,8 @@ static Task<Shared<CharacterInformationFriend>> askForLentHero(WORLD_TYPE world,
     co_return lent;
 }
 
-// Asks the server for the hero whom a friend lends, since the friend may have changed him. If he lends nobody any more,
-// or another hero than the player has chosen, shows a message and returns false.
+// Updates the lent hero, whose level or items may have changed. If the friend now lends another hero or none, shows a
+// message and returns false.
 Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
     const FailureNotice failure;
     const int chosen = entry->friendInfo->leaderInfo ? entry->friendInfo->leaderInfo->vnum : 0;

@@ -7,8 +7,7 @@ namespace game {
 
 class ParticleTerminator;
 
-// A thrown boomerang: flies ahead, turns back, and hits an enemy each time that it touches him. Skills send it
-// "SetTarget", like a ProjectileController.
+// A boomerang that flies ahead and back. An enemy can be hit twice: on the way out, and on the way back.
 class BoomerangController : public Component {
 public:
     float Speed = 7;

@@ -139,7 +139,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
         setShown(icon, info.cost > 0);
     }
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
-    int zones = 0; // the number of the last zone
+    int zones = 0;
     for (auto& wave : tables.GetStageData(world, act, stage, dungeon_difficulty)) zones = std::max(zones, wave->Zone);
     setText(zonesText, zones > 1 ? localized("Text_BattleInfo_Zones", zones) : "");
     const bool hasDegrees = !newDiffcultyString.empty() || std::ranges::any_of(stages, [&](auto& other) {

@@ -313,7 +313,8 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     if (speaks && !signs.empty() && (signs.front().IsRank() || unit.IsSleep())) signs.clear();
     // While the player drags a hero, this hero and the unit at the finger show all their statuses.
     const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());
-    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // a boss has room for all statuses in his panel
+    // A quiet bar shows only statuses that the player can react to.
+    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked;
     bar.tellsValues = TellsValues() || isAsked;
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : toldStatus(signs.front()));

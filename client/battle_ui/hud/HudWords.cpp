@@ -100,7 +100,8 @@ void UIBattleHUD::Show(const Speech& speech) {
     if (word->isSpoken && unit.object().tag() == names::Monster) ColorBubble(label);
     word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
-    const bool isHigh = unit.Boss; // there is little room above a boss
+    // A text of several lines may not fit above a boss, so it doesn't follow his head.
+    const bool isHigh = unit.Boss;
     if (word->isSpoken || (speech.width > 0 && !isHigh)) TieToHead(unit);
     label.object().show(HasRoomForWords());
 }

@@ -291,7 +291,8 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill) const {
         if (isGrey != static_cast<bool>(icon.material)) icon.material = isGrey ? loadAsset<Material>("grey") : nullptr;
     });
     Object* shownNotice = ShowNotice(slot, skill);
-    // The skill will be cast when the hero is free again, so Reserved is shown together with Held.
+    // If the hero can't cast an ordered skill yet, the button shows two notices: the skill is ordered (Reserved), and
+    // something keeps the hero from using skills (Held).
     const bool isInterrupted = shownNotice && shownNotice == slot.Held.get() && isOrdered(skill);
     if (isInterrupted) showReserved(slot.Reserved, "");
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})

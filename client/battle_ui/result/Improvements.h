@@ -28,10 +28,10 @@ Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const
 // Whether a spare hero can give `hero` a star now, and the player has enough gold for it.
 bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare);
 
-Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare); // proposes a star, or else training
+Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare); // suggests a promotion, or else training
 Improvement waysToEquip(const PartyHeroes& party);
 Improvement waysToSummon();
-// What the player is told about heroes with the highest level: who can give one another star, or what is missing.
+// The news about heroes with the highest level: who can get the next star, or what is missing for it.
 struct StarNews {
     std::string text; // empty: the heroes have all stars
     std::string button; // the caption of the button that leads to `way`; empty if there is nothing to do now

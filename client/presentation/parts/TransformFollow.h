@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Takes its object out of its parent. From then on the object follows the parent's position, but not its rotation. The
-// effect ends when the parent is destroyed.
+// Takes the object out of its parent, and keeps it at the position of `parentObject` without turning it. When
+// `parentObject` is destroyed, the object disappears, too.
 class TransformFollow final : public Component {
 public:
     Ref<Object> parentObject; // the object to follow; if null, the parent

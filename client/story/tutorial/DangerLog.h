@@ -25,8 +25,8 @@ public:
     // Returns a heal that was ready, but not cast, and could have saved most of the heroes who died ill or badly hurt.
     // Null: there is no such heal.
     static const KeptSkill* KeptHeal();
-    // Whether the player has cast this skill against a danger when that danger last appeared. Then he may be saving the
-    // skill for the next time, so the advice doesn't blame him for leaving it unused.
+    // Whether the player used this skill the last time that a danger called for it. He may be saving the skill for the
+    // next danger, so the advice after a defeat doesn't blame him for leaving it unused.
     static bool HasHelped(const Skill& skill);
 
     void onFrame() override;

@@ -41,7 +41,7 @@ void TutorialDragTarget::InitializeBox(Object* target) {
     shownAt = battleTime();
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->EndFreeCamera(); // with a free camera, drags turn the view
     for (Object& arrow : object().children())
-        if (arrow.name() == "Arrow") arrow.hide(); // the arrow begins at one hero, but the box is for all heroes
+        if (arrow.name() == "Arrow") arrow.hide(); // this arrow is only for the drag of a single hero
 }
 
 void TutorialDragTarget::SetDestroy() {

@@ -34,8 +34,9 @@ namespace game {
 static constexpr double patience = 4; // seconds
 // If the player doesn't do what a banner or a mark in the battle asks for, the tutorial ends after these seconds.
 static constexpr double maxOrderTime = 25;
-static constexpr int maxRefusals = 4; // touches beside the box after which the tutorial ends
-static int reached = 0; // the greatest tutorial_offset of this group so far: StepBack() can reduce tutorial_offset
+// Touches that a step doesn't ask for are refusals. After this many of them in one step, the tutorial ends.
+static constexpr int maxRefusals = 4;
+static int reached = 0; // index of the furthest step so far; StepBack() returns to earlier steps
 static double lastAsked = -patience; // real time at which a step has last asked the player for something
 
 // Events that report that the player has done what a tutorial is for. From then on, the condition of that tutorial is
@@ -130,7 +131,7 @@ void TutorialScript::DoTutorial(const std::string& event) {
     tutorial_offset = step;
     TutorialScript* overlay = Overlay();
     if (!overlay) return ResetTutorial();
-    // Drops an earlier step that StepBack() may have chosen, or OnNext() would keep that step.
+    // OnNext() does nothing if StepBack() has already chosen a step, so that choice is dropped.
     if (!overlay->isLastStep) overlay->currentData = nullptr;
     overlay->OnNext();
 }

@@ -160,7 +160,7 @@ private:
 
     static constexpr double readingTime = 0.3; // minimum seconds before a touch can close a step
     static constexpr double glance = 1.4; // minimum seconds before a touch beside the text can close a step
-    // Whether a developer has begun this group. Then the group continues, even if its condition is false.
+    // Whether a developer has started the present tutorial. The tutorial then continues even if its condition is false.
     static inline bool isOrdered = false;
     static void Begin(const std::string& event);
     static void EndIfPointless(const std::string& event);

@@ -661,7 +661,7 @@ TEST_F(Aiming, AnEarlyOrderWaitsForTheOneThatTheFingerGives) {
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject());
     skillOf(caster()).SetSkillTime(0);
-    // This touch ends the slow motion, but the group still waits for its order.
+    // Time nearly stands still while a group waits for its order. Touching a skill lets time run again.
     tapSkill(2);
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject()) << "the group still waits";

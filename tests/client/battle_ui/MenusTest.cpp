@@ -45,7 +45,7 @@ TEST_F(BattleMenus, ThePauseButtonIsThereWhileItPauses) {
     const Ref<Widget> button = part("Pause").component<Widget>();
     World::run(30);
     EXPECT_EQ(button->alpha(), 1);
-    Battle::Current()->bGameStart = false; // the last enemy has fallen
+    Battle::Current()->bGameStart = false; // as after the death of the last enemy
     World::run(30);
     EXPECT_EQ(button->alpha(), 0);
 }
@@ -204,7 +204,7 @@ TEST_F(BattleMenus, RepeatingEndsOnlyAfterAQuestion) {
     World::run(5);
     EXPECT_FALSE(isBattleRepeated());
     EXPECT_FALSE(part("StopButton").isActive());
-    EXPECT_TRUE(part("AutoStop").isActive()); // the totals of all battles stay visible
+    EXPECT_TRUE(part("AutoStop").isActive()); // this panel also lists the rewards so far, so it stays
 }
 
 } // namespace

@@ -456,7 +456,7 @@ TEST(ResultScript, NoNewsHoldUpASeriesThatNobodyWatches) {
     int opened = 0;
     PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
     result.boxes.keepsOpen = true;
-    MessageBox::Tell("Text_Goldencat_Lose"); // shown after each fight from which the cat has escaped
+    MessageBox::Tell("Text_Goldencat_Lose"); // an open message must not stop repeated battles
     auto hero = make<CharacterInformation>(); // repeated battles must not stop to introduce the new hero
     hero->vnum = 1100;
     hero->star_rate = hero->level = 1;

@@ -1,4 +1,3 @@
-// The names of made-up players after a change of language.
 #include <gtest/gtest.h>
 
 #include "client/emulation/Guilds.h"

@@ -138,7 +138,7 @@ TEST_F(GuildWarScreens, ShowsTheWarOfTheNextDayInTheCamp) {
 TEST_F(GuildWarScreens, ClosesFromTheTopWhenTheWarEnds) {
     auto& lobby = enter();
     openMap(lobby);
-    const Ref<Object> box = OpenPopup("GuildDetail", int64_t{own}); // any box above the map
+    const Ref<Object> box = OpenPopup("GuildDetail", int64_t{own}); // this box over the map must close, too
     data->guildArenaBattleEndDate = data->guildArenaBattleStartDate;
     World::run(180);
     EXPECT_EQ(told(), "Text_GuildWar_CannotEnterGuildWarLobbyInClosingTime");

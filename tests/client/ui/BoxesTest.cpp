@@ -236,12 +236,12 @@ TEST_F(Boxes, BackKeyClicksTheButtonShownLast) {
     back();
     EXPECT_EQ(first->clicks, 1);
 
-    second->object().show(); // a button that is shown again responds again
-    auto& busy = root->addChild("Busy").add<LoadingProgressScript>();
+    second->object().show();
+    auto& busy = root->addChild("Busy").add<LoadingProgressScript>(); // blocks the button
     back();
     EXPECT_EQ(second->clicks, 1);
     busy.SetDestroy();
-    back();
+    back(); // after being hidden and shown, the button responds again
     EXPECT_EQ(second->clicks, 2);
     EXPECT_EQ(LoadingProgressScript::LoadingCount, 0);
 }

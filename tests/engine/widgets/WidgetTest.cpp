@@ -385,7 +385,7 @@ TEST_F(Writing, RepeatsHeldKeysButSubmitsOnce) {
     EXPECT_EQ(input->text(), "a");
     Input::feedKey(Key::Enter, true);
     frame();
-    input->Write(); // edits again, as after a message about a wrong entry
+    input->Write(); // reopens the field while Enter is still held down
     Input::feedKey(Key::Enter, true);
     frame();
     EXPECT_EQ(submitted, 1);
