@@ -329,7 +329,7 @@ void SkillButton::OnSkill() {
         return tell(*pc, localized("Text_Battle_HeldBy", localized(pc->characterInfo->NAME),
                                    localized(captor->characterInfo->NAME)));
     if (!skill->IsNearlyCharged()) return pc->AutoSkillMode() ? SaveForLater(*skill) : TellCharge(*skill);
-    if (IsAbleTo(*skill) && !isTooEarly(*skill)) return Cast(*skill);
+    if (IsAbleTo(*skill) && !shouldAwaitEnemies(*skill)) return Cast(*skill);
     const Battle* battle = Battle::Current();
     if ((battle && !battle->IsPlaying()) || isBetweenGroups(*skill)) return tell(*pc, localized("Text_Battle_Between"));
     Queue(*skill);
@@ -415,7 +415,7 @@ void SkillButton::CastQueued() {
 bool SkillButton::HasToWait(const SkillOrders::Queued& order, const UIBattleHUD& hud) const {
     constexpr float patience = 5; // seconds to wait for the next enemies
     const Skill& skill = *order.skill;
-    if (!IsAbleTo(skill) || (isTooEarly(skill) && battleTime() - order.since < patience)) return true;
+    if (!IsAbleTo(skill) || (shouldAwaitEnemies(skill) && battleTime() - order.since < patience)) return true;
     if (hud.IsAiming()) return true; // the player is choosing the target of another skill
     return opensChoice(skill) && (hud.IsGivingOrders(order.touchedAt) || IsTurnOfAnother(order.touchedAt, hud));
 }

@@ -19,7 +19,7 @@ bool isBetweenGroups(const Skill& skill) {
     return !isAnybodyThere && canAim(skill);
 }
 
-bool isTooEarly(const Skill& skill) {
+bool shouldAwaitEnemies(const Skill& skill) {
     if (!canAim(skill) && !skill.Taunts()) return false;
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {

@@ -10,7 +10,7 @@ class Skill;
 
 // Whether the player should wait with this skill, because all enemies are still walking in, or one is about to land
 // from a jump. Always false for skills that are neither aimed at an enemy nor taunt enemies.
-bool isTooEarly(const Skill& skill);
+bool shouldAwaitEnemies(const Skill& skill);
 
 // Whether a skill that is aimed at an enemy has no target at the moment: the last group of enemies is dead or runs
 // away, and the next group can't be seen yet.

@@ -190,7 +190,7 @@ TEST_F(Aiming, WaitsWhileTheFirstOfTheNextFoesCrossesTheEdge) {
             foe.SetState(walksIn ? foe.FirstGoInside() : foe.DoNextAI());
             foe.transform().setPosition({x, 0, 0});
         });
-        EXPECT_EQ(isTooEarly(skillOf(fighter())), walksIn);
+        EXPECT_EQ(shouldAwaitEnemies(skillOf(fighter())), walksIn);
     }
 }
 TEST_F(Aiming, WaitsForAFoeWhoIsComingDown) {
