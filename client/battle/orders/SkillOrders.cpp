@@ -13,7 +13,7 @@
 
 namespace game {
 
-void SkillOrders::OrderAimed(Skill& skill) {
+void SkillOrders::RememberAimed(Skill& skill) {
     aimed = skill;
     target = skill.target;
     aimedAt = battleTime();
@@ -70,8 +70,8 @@ void queueSkill(Skill& skill) {
     giveTimeToCharge(skill);
 }
 
-void orderAimed(Skill& skill) {
-    skill.owner->object().need<StandingOrder>().skills.OrderAimed(skill);
+void rememberAimed(Skill& skill) {
+    skill.owner->object().need<StandingOrder>().skills.RememberAimed(skill);
     if (isLed(*skill.owner)) giveTimeToCast(skill);
 }
 

@@ -32,7 +32,7 @@ public:
     };
     std::vector<Queued> queued; // the oldest order first
 
-    void OrderAimed(Skill& skill);
+    void RememberAimed(Skill& skill);
     void DropAimed() { aimed = nullptr; }
     Skill* Aimed() const; // the skill that the hero still has to begin; null: none
     void CastAimed(); // casts the aimed skill if its cast hasn't begun yet; called by DoNextAI
@@ -48,6 +48,6 @@ Skill* aimedSkillOf(const PlayerController& hero); // the ordered skill that alr
 bool isOrdered(const Skill& skill); // the player has touched the skill, and its cast hasn't begun yet
 
 void queueSkill(Skill& skill); // orders a skill that its owner casts later
-void orderAimed(Skill& skill); // orders a skill that already has its target
+void rememberAimed(Skill& skill); // orders a skill that already has its target
 
 } // namespace game

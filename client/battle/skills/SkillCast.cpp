@@ -53,7 +53,7 @@ Skill::CastAnswer Skill::DoSkill(bool automatic) {
     if (automatic && (leadsAstray(*this) || (target && runsHome(*target)))) return Refused;
     castByAuto = automatic;
     DoSkillState();
-    if (isByPlayer) orderAimed(*this);
+    if (isByPlayer) rememberAimed(*this);
     return Accepted;
 }
 
@@ -73,7 +73,7 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
     // A hero who is stunned, or is casting another skill, begins this one as soon as he can: see SkillOrders.
     if (!owner->IsKeptFromSkills() && !owner->IsPlayingSkill()) DoSkillState();
     if (!target || object().tag() != names::Player) return;
-    orderAimed(*this);
+    rememberAimed(*this);
     PlayerPrefsScript::SetInt(StoredKeys::Saw("SKILL"), 1); // the tutorial needn't explain skills any more
 }
 

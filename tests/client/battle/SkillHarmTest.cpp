@@ -69,7 +69,7 @@ TEST_F(SkillHarmTest, TellsOfNoiseOnlyWhileTheNextOneWakes) {
     other.owner = unit("friend");
     other.castAt = -1;
     other.ForceMaxSkillCost();
-    orderAimed(other);
+    rememberAimed(other);
     EXPECT_EQ(warning(skill), "sure near side far") << "that one comes first";
     unit("friend").object().component<StandingOrder>()->Forget();
     cast(skill, "near", 2);
