@@ -426,7 +426,7 @@ public:
     void React(HitInfo hit);
 
     int OnDamage(const HITReportInfo& report, const DamageOptions& how); // returns the damage after all protections
-    virtual void TakeDamage(const HITReportInfo& report, int& total, const DamageOptions& how);
+    virtual void LoseHitPoints(const HITReportInfo& report, int& total, const DamageOptions& how);
     virtual void OnUseDamage(int damage); // subtracts the hit points that a skill costs
     bool NoDamage() const;
     void OnHeal(HITReportInfo report) { OnHeal(report, true); }

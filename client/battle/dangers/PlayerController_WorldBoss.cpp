@@ -149,8 +149,8 @@ static void countDamage(PlayerController& boss, const ReportIDInfo& attacker, in
                                 roundToInt(double(row->Damage) + damage + row->DamageDot));
 }
 
-void PlayerController_WorldBoss::TakeDamage(const HITReportInfo& report, int& total, const DamageOptions& how) {
-    if (Battle::World() != WORLD_TYPE::WORLDBOSS) return PlayerController::TakeDamage(report, total, how);
+void PlayerController_WorldBoss::LoseHitPoints(const HITReportInfo& report, int& total, const DamageOptions& how) {
+    if (Battle::World() != WORLD_TYPE::WORLDBOSS) return PlayerController::LoseHitPoints(report, total, how);
     if (how.limit > 0) total = std::min(total, how.limit);
     if (total > HP()) total = HP() > 2 ? HP() - 1 : 0;
     const double rate = static_cast<double>(HP() - total) / std::max(1, characterInfo->HPMaximum);

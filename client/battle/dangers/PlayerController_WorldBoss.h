@@ -36,7 +36,7 @@ public:
     void OnHit(HitInfo hit) override;
     bool IsWorldBoss() const override { return true; }
     int DamageLimit() const override { return LimitDamage; }
-    void TakeDamage(const HITReportInfo& report, int& total, const DamageOptions& how) override;
+    void LoseHitPoints(const HITReportInfo& report, int& total, const DamageOptions& how) override;
     void UpdateDotDamage() override;
     void SetDotDps(EffectType type, int& running, int damageValue) override;
     bool CheckHPRate(float rate, uint32_t damage) override;

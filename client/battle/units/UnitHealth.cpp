@@ -58,7 +58,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions&
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
     if (IsKeptAlive()) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
-        TakeDamage(report, total, how);
+        LoseHitPoints(report, total, how);
         if (bTutorialUndead || (Tutorial::IsInTutorials() && (bTutorialControl || object().tag() == names::Player)))
             characterInfo->HP = std::max(1, HP());
     }
@@ -80,7 +80,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions&
     return total;
 }
 
-void PlayerController::TakeDamage(const HITReportInfo&, int& total, const DamageOptions&) {
+void PlayerController::LoseHitPoints(const HITReportInfo&, int& total, const DamageOptions&) {
     characterInfo->HP = added(HP(), -total);
 }
 

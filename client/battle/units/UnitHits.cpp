@@ -143,7 +143,7 @@ static void useUpShield(PlayerController& unit, HitInfo& hit) {
 }
 
 // Passes the damage to OnDamage, and returns the health that the unit has really lost.
-static int takeDamage(PlayerController& unit, const HitInfo& hit) {
+static int passToOnDamage(PlayerController& unit, const HitInfo& hit) {
     const int before = unit.HP();
     // Nothing reads the type DamageReflection here.
     HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
@@ -178,7 +178,7 @@ void PlayerController::OnHit(HitInfo hit) {
     if (Has(EffectType::Shield)) useUpShield(*this, hit);
     if (hit.ForcePushPower.length() > 0) SetPushPower(hit.ForcePushPower, false);
     healByStatuses(*this, hit);
-    hit.Damage = takeDamage(*this, hit);
+    hit.Damage = passToOnDamage(*this, hit);
     if (hit.exInfo & HitInfo::AddictedPostDamage) scaleAddiction(*this, hit);
     if (hit.Attacker) countHit(*this, hit);
     applyRunes(*this, hit);
