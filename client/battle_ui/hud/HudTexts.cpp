@@ -109,30 +109,30 @@ const Ref<Label>& UIBattleHUD::SourceOf(const DamageInfo& number) const {
     return number.bEnemy ? enemyDamageObject : damageObject;
 }
 
-// Returns the number to which this hit is added. Null: it needs a number of its own.
-UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& hit) {
+// Returns the number to which the wanted one can be added. Null: it needs a number of its own.
+UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& wanted) {
     // On a hero, only small hits are added up: the sum of several enemies' hits would look like one great hit.
     constexpr float scratches = 0.08f;
-    const bool isApart = hit.bDamage && !hit.bEnemy && !IsCrowded();
+    const bool isApart = wanted.bDamage && !wanted.bEnemy && !IsCrowded();
     const auto grows = [&](const DamageInfo& old) {
-        return old.IsLike(hit) && old.target == hit.target && old.Grows() &&
-               (!isApart || shareOf(added(old.amount, hit.amount), unitOf(hit.target.get())) < scratches);
+        return old.IsLike(wanted) && old.target == wanted.target && old.Grows() &&
+               (!isApart || shareOf(added(old.amount, wanted.amount), unitOf(wanted.target.get())) < scratches);
     };
     const auto found = std::ranges::find_if(damageInfos, grows);
     return found == damageInfos.end() ? nullptr : &*found;
 }
 
-UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& hit) {
-    const auto isFree = [&](const DamageInfo& old) { return old.IsLike(hit) && !old.IsActive() && old.text; };
+UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& wanted) {
+    const auto isFree = [&](const DamageInfo& old) { return old.IsLike(wanted) && !old.IsActive() && old.text; };
     if (const auto found = std::ranges::find_if(damageInfos, isFree); found != damageInfos.end()) return *found;
-    Ref<Label> label = cloneBeside(SourceOf(hit)->object()).component<Label>();
+    Ref<Label> label = cloneBeside(SourceOf(wanted)->object()).component<Label>();
     // A critical hit on a hero has the colour of other hits on heroes, not that of hits on enemies.
-    if (hit.bCritical && !hit.bEnemy && damageObject) {
+    if (wanted.bCritical && !wanted.bEnemy && damageObject) {
         const auto* usual = dynamic_cast<const CombatNumber*>(damageObject.get());
         auto* number = dynamic_cast<CombatNumber*>(label.get());
         if (usual && number) number->burstColor = usual->burstColor;
     }
-    return damageInfos.emplace_back(DamageInfo{label, hit.bDamage, hit.bEnemy, hit.bCritical});
+    return damageInfos.emplace_back(DamageInfo{label, wanted.bDamage, wanted.bEnemy, wanted.bCritical});
 }
 
 static constexpr float great = 0.1f; // share of the health; smaller hits aren't emphasized, even if they are critical
@@ -168,10 +168,10 @@ void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     }
 }
 
-// Begins a new number for this hit, still without an amount.
-UIBattleHUD::DamageInfo& UIBattleHUD::BeginNumber(const DamageInfo& hit, Vector3 place) {
-    DamageInfo& number = FreeNumber(hit);
-    number.target = hit.target;
+// Begins a new number like the wanted one, still without an amount.
+UIBattleHUD::DamageInfo& UIBattleHUD::BeginNumber(const DamageInfo& wanted, Vector3 place) {
+    DamageInfo& number = FreeNumber(wanted);
+    number.target = wanted.target;
     number.begun = number.popped = gameTime();
     number.amount = number.greatest = 0;
     number.text->transform().setPosition(place);
@@ -191,21 +191,21 @@ void UIBattleHUD::DamageInfo::Add(int hit, int sum) {
 // Shows the damage or heal as a number over the unit, or adds it to a number that is already there. No number appears
 // if the amount is too small, or if it is unimportant and there is no room. The unit's next number then includes it.
 void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
-    DamageInfo hit{.bDamage = bDamage,
-                   .bEnemy = target.tag() == names::Monster,
-                   .bCritical = is_critical,
-                   .amount = amount,
-                   .target = target};
-    if (!SourceOf(hit) || amount == 0) return;
+    DamageInfo wanted{.bDamage = bDamage,
+                      .bEnemy = target.tag() == names::Monster,
+                      .bCritical = is_critical,
+                      .amount = amount,
+                      .target = target};
+    if (!SourceOf(wanted) || amount == 0) return;
     PlayerController* unit = unitOf(&target);
-    DamageInfo* number = GrowingNumber(hit);
+    DamageInfo* number = GrowingNumber(wanted);
     const bool isNew = !number;
     if (isNew) {
-        if (unit) hit.amount = AddSmallHits(*unit, bDamage, amount);
-        if (hit.amount == 0) return;
-        number = &BeginNumber(hit, pos);
+        if (unit) wanted.amount = AddSmallHits(*unit, bDamage, amount);
+        if (wanted.amount == 0) return;
+        number = &BeginNumber(wanted, pos);
     }
-    number->Add(amount, hit.amount);
+    number->Add(amount, wanted.amount);
     WriteNumber(*number, isNew);
 
     const bool hasRoom = PutNumber(*number->text, isNew);
@@ -213,7 +213,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     if (hasRoom || isGreat || !unit || unit->IsDead()) return number->text->object().show(HasRoomForWords());
     number->leftAt = gameTime();
     if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
-        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = hit.amount;
+        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = wanted.amount;
 }
 
 // Moves a number that is new or has grown to a free place. Returns false if all places nearby are taken.

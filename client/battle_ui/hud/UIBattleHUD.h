@@ -464,9 +464,9 @@ private: // Each heading names the source file of its functions.
     void SetWorldbossDamageMeter();
     bool IsCrowded() const;
     const Ref<Label>& SourceOf(const DamageInfo& number) const; // the template of this number
-    DamageInfo* GrowingNumber(const DamageInfo& hit);
-    DamageInfo& FreeNumber(const DamageInfo& hit);
-    DamageInfo& BeginNumber(const DamageInfo& hit, Vector3 place);
+    DamageInfo* GrowingNumber(const DamageInfo& wanted);
+    DamageInfo& FreeNumber(const DamageInfo& wanted);
+    DamageInfo& BeginNumber(const DamageInfo& wanted, Vector3 place);
     void WriteNumber(DamageInfo& info, bool isNew);
     float LeastShare(const PlayerController& unit, bool bDamage) const;
     int AddSmallHits(PlayerController& unit, bool bDamage, int amount);
