@@ -260,7 +260,8 @@ public:
 
     // ---- Targets and orders (UnitTargets.cpp) ----
 
-    Ref<Object> attackTarget, selectedTarget;
+    Ref<Object> attackTarget;
+    Ref<Object> selectedTarget;
     Ref<PlayerController> LastAttacker; // who has hit the unit last; after its death, who has killed it
     Ref<Object> LastAggroTarget;
     Ref<PlayerController> LastAggroUnit; // PlayerController of LastAggroTarget
