@@ -1,6 +1,7 @@
 #pragma once
 
-// From the touch on a skill to the number over the victim's head, with paths in the folder client:
+// From the touch on a skill to the number over the victim's head, with paths in the folder client. The table of names
+// in client/README.md explains those that mislead.
 //   SkillButton::OnSubButton, OnSkill   battle_ui/hud/SkillButton.cpp   orders the cast, or shows why it can't begin
 //   SkillButton::CastQueued             battle_ui/hud/SkillButton.cpp   only if the hero is busy or enemies are missing
 //   Skill::DoSkill, Aim                 battle/skills/SkillCast.cpp     find the target, or let the player choose it:
@@ -11,6 +12,7 @@
 //   Skill::SelectedSkillInteraction     battle/skills/SkillCast.cpp     gets the target, and begins if the hero is free
 //   SkillOrders::Aimed, CastAimed       battle/orders/SkillOrders.cpp   keep the order until the hero can begin
 //   Skill::DoSkillState, SkillMove      battle/skills/SkillCast.cpp     walks to the target, and waits for the charge
+//   PlayerController::AI                battle/minds/UnitStates.cpp     runs each state of a unit, such as SkillMove
 //   Skill::SkillPlay, SkillAction       battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
 //   Skill_Attack::OnSkillAttack         battle/skills/Skill_Attack.cpp  sends OnHit to victims (each skill class does)
 //   Skill::MakeHitInfo                  battle/skills/SkillHits.cpp     the damage of the hit, before any defence

@@ -5,7 +5,8 @@
 //   4. Skill::SelectedSkillInteraction         makes the unit the skill's target, and begins the cast
 // CancelSkillInteraction closes the choice without a cast.
 //
-// CurrentSkillInteractionObject is the skill that the player aims. CurrentSkillObject is its caster.
+// CurrentSkillInteractionObject is the skill that the player aims. CurrentSkillObject is its caster. The table of names
+// in client/README.md explains more of them.
 #include <algorithm>
 #include <cmath>
 #include <functional>
@@ -52,7 +53,9 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     EndPick();
     aim = Aim{.skill = skill, .hasOpenedItself = false};
     skillSelectionObjects.clear();
-    if (skill.Interaction == Skill::InteractionType::None) { // this skill needs no target, so it is cast at once
+    // A skill that needs no target is cast at once. Skill::DoSkill casts such skills itself, but other code could pass
+    // one to this function.
+    if (skill.Interaction == Skill::InteractionType::None) {
         EndSkillInteraction();
         return true;
     }
