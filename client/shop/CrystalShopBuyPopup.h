@@ -23,9 +23,12 @@ struct CProductData;
 // is sold for currencies of the game: there is no payment with real money.
 //   CrystalShopSlot::OnBuy                 shop/CrystalShopSlot.cpp         opens the pop-up if the product is offered
 //   CrystalShopBuyPopup::OnBuy             shop/CrystalShopBuyPopup.cpp     starts ProcessBuy
-//   whyNotBuy                              shop/ProductRules.cpp            checks level, money and room
+//   needsHeroPlace                         shop/ProductRules.cpp            a hero is only sold if a slot is free
+//   whyNotBuy                              shop/ProductRules.cpp            checks level, money and any other room
 //   ShopRequests::BuyResource              model/requests/ShopRequests.inc  the request; two classes implement it:
-//     EmulatedShopRequests                 emulation/EmulatedShop.cpp       without a server: changes the player's data
+//     EmulatedShopRequests                 emulation/EmulatedShop.cpp       without a server: calls the next two
+//       pay                                model/Money.cpp                  takes the price
+//       Deliver                            emulation/EmulatedShop.cpp       gives the goods
 //     NetworkShopRequests                  net/requests/ShopRequests.cpp    with a server: as follows
 //   UserDataManagerNetwork::Ask            net/Ask.h                        sends the form and reads the answer
 //   UserDataManagerNetwork::TakeEnvelope   net/UserDataManagerNetwork.cpp   sets what each answer has, such as crystals
@@ -35,6 +38,7 @@ struct CProductData;
 //   afterPurchase                          model/Money.cpp                  asks for the new limits and mails
 //   refreshLobby                           lobby/LobbyBadges.cpp            a hook: updates the lobby's badges
 //   CrystalShopScript::ShowPage            shop/CrystalShopScript.cpp       fills the page of the shop again
+// model/Currencies.cpp knows where the player's total of each currency is stored.
 class CrystalShopBuyPopup : public Component {
 public:
     // Set by the template.

@@ -22,7 +22,7 @@ bool isListed(const CProductData& product);
 // Returns why a product is not offered to the player now: a text or the key of a text. Empty: it is offered.
 std::string whyNotOffered(const CProductData& product);
 // The last check before a purchase. Returns why the player can't buy the product: his level is too low, or he lacks
-// money or room for it. Empty: he can buy it.
+// money or room for it. Empty: he can buy it. Hero slots are not checked here: see needsHeroPlace.
 std::string whyNotBuy(const CProductData& product);
 bool needsHeroPlace(PRODUCT_TYPE type); // whether the product is a hero, who needs a free slot
 
