@@ -141,7 +141,7 @@ public:
     std::string lastTrace;
 
     void SetState(Routine next);
-    // Ends the current state and starts another one. Write co_await EndAndStart(DoNextAI()): the lines after it don't run.
+    // Ends the current state and starts another one. Write co_await EndAndStart(DoNextAI()): the next lines don't run.
     [[nodiscard]] FrameWait EndAndStart(Routine next) {
         SetState(std::move(next));
         return nextFrame();
@@ -260,8 +260,8 @@ public:
 
     // ---- Targets and orders (UnitTargets.cpp) ----
 
-    Ref<Object> attackTarget;
-    Ref<Object> selectedTarget;
+    Ref<Object> attackTarget; // whom the unit strikes or heals now
+    Ref<Object> selectedTarget; // whom the player or the unit's last skill has chosen
     Ref<PlayerController> LastAttacker; // who has hit the unit last; after its death, who has killed it
     Ref<Object> LastAggroTarget;
     Ref<PlayerController> LastAggroUnit; // PlayerController of LastAggroTarget
@@ -298,7 +298,7 @@ public:
 
     bool bMoveState = false;
     float MoveAccumulate = 0;
-    Ref<Object> moveTarget;
+    Ref<Object> moveTarget; // to whom the unit walks
     Vector3 moveTargetPos;
     float dest_goal_range = 0.5f;
     float walksSince = 0; // battle time at which the current walk began
@@ -406,7 +406,9 @@ public:
     OrderedMap<std::string, std::vector<Ref<PlayerController>>> modifierAttack_MultiTarget;
 
     virtual void OnAttack(int nType); // called when the animation of a plain attack strikes
+    // Returns the hit with elements, critical hits and chance applied. A passive skill can make it strike others, too.
     virtual HitInfo ModifyAttack(HitInfo hit, bool bHeal);
+    // Sends the same hit to these further targets.
     void SetModifierMultiTarget(const HitInfo& hit, const std::vector<Ref<PlayerController>>& targets);
     bool IsInAreaAttackRadius(const Object* target) const;
     bool CheckAccuracy_Crush(float accuracy, bool dontDisplay); // returns true if the unit resists
@@ -415,7 +417,8 @@ public:
 
     float dieCheckTime = 0;
 
-    virtual void OnHit(HitInfo hit); // sent as a message, which the unit's AI_Base and EffectController also receive
+    // Sent as a message, which other components of the unit receive, too: search for OPERATIONS with OnHit.
+    virtual void OnHit(HitInfo hit);
     // The world boss loses at most DamageLimit() hit points by each hit; 0: no limit.
     virtual bool IsWorldBoss() const { return false; }
     virtual int DamageLimit() const { return 0; }

@@ -10,7 +10,7 @@ class PlayerController;
 class Skill;
 
 // The next three functions make monsters delay a blow that the skill can stop. They are called in this order.
-void giveTimeToCharge(Skill& skill); // the player has touched the skill too early
+void giveTimeToCharge(Skill& skill); // the skill was queued (SkillOrders.h)
 void giveTimeToAim(Skill& skill); // the player is choosing a target for the skill
 void giveTimeToCast(Skill& skill); // the skill has a target, and its caster is about to cast it
 void endWait(const Skill& skill, PlayerController& foe); // the skill has hit this monster, which no longer waits for it

@@ -48,6 +48,8 @@ Skill* aimedSkillOf(const PlayerController& hero); // the ordered skill that alr
 bool isOrdered(const Skill& skill); // the player has touched the skill, and its cast hasn't begun yet
 
 void queueSkill(Skill& skill); // orders a skill that its owner casts later
-void rememberAimed(Skill& skill); // orders a skill that already has its target
+// Remembers an ordered skill and its target, so that the hero casts it when he is free, or begins anew after an
+// interruption. This doesn't begin the cast.
+void rememberAimed(Skill& skill);
 
 } // namespace game

@@ -115,7 +115,7 @@ Routine Skill::SkillMove() {
     if (isStopped(*this) || isInVain || (needsGauge && !EnoughCost()))
         co_await owner->EndAndStart(owner->DoNextAI()); // SkillMove ends here: the unit begins another state
     SkillPlay();
-    co_await nextFrame();
+    co_await nextFrame(); // SkillPlay has begun another state: this one ends here
 }
 
 Routine Skill::WalkToTarget() {

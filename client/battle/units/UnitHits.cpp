@@ -1,4 +1,9 @@
-// What a hit does to its victim.
+// What a hit does to its victim. PlayerController::OnHit takes these steps:
+//   ModifyHit                     applies the defence, and reflects damage
+//   useUpShield, healByStatuses   remove damage, or turn it into healing
+//   passToOnDamage                lets OnDamage (UnitHealth.cpp) take the hit points
+//   countHit, applyRunes          count the damage, reflect a share of it, and heal the attacker
+//   React, SetHitState            the victim flinches, falls or flies
 #include <algorithm>
 
 #include "client/battle/Battle.h"

@@ -211,6 +211,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     const bool hasRoom = PutNumber(*number->text, isNew);
     const bool isGreat = !number->isPlain && !number->isFaint && shareOf(number->greatest, unit) >= great;
     if (hasRoom || isGreat || !unit || unit->IsDead()) return number->text->object().show(HasRoomForWords());
+    // There is no room, so the number fades. If it was a new one, the unit's next number includes its amount.
     number->leftAt = gameTime();
     if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
         (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = wanted.amount;
