@@ -52,7 +52,6 @@ void UserDataManagerNetwork::ApplyResult(const BuyResourceResult& result, PRODUC
     }
 
     userinfo->gold = result.gold;
-    userinfo->cash = result.cash;
     userinfo->soulcoin = result.soulcoin;
     userinfo->honor = result.honor;
     userinfo->friendshipScore = result.friendshipScore;
