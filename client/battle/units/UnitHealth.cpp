@@ -206,11 +206,8 @@ void PlayerController::OnDeadTimer() {
 
 void PlayerController::SetDie(Object* killer) {
     const int before = HP();
-    PlayerController* striker = unitOf(killer);
-    HitInfo hit(this, striker, before);
-    HITReportInfo report = hit.Report(before, EffectType::None);
-    if (striker) report.AttakerInfo = striker->ReportID();
-    OnDieDamage(report, !hit.bNoDamageInfo);
+    HitInfo hit(unitOf(killer), this, before);
+    OnDieDamage(hit.Report(before, EffectType::None), !hit.bNoDamageInfo);
     hit.Damage = std::max(0, before - HP());
     SetHitState(hit, true);
 }

@@ -288,10 +288,14 @@ TEST_F(TheWorldBoss, WithoutFormsOnlyRecovers) {
 }
 
 TEST_F(TheWorldBoss, EndsTheFightOfAllHeroesAtItsTime) {
+    const Vector3 toBoss = (boss->LandPosition() - hero->LandPosition()).normalized();
+    hero->SetRotation(Quaternion::looking(-toBoss));
     boss->CheckSpecialTime(570);
     EXPECT_FALSE(hero->IsDead());
     boss->CheckSpecialTime(570.1f);
     EXPECT_TRUE(hero->IsDead());
+    fight(0.1f);
+    EXPECT_GT(dot(hero->transform().forward(), toBoss), 0.9f); // he falls facing his killer
 }
 
 // ---- Objects ----
