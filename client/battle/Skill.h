@@ -96,6 +96,7 @@ public:
     float Status1_Rate = 1, Status2_Rate = 1, Status3_Rate = 1;
     float Status1_Amount = 1, Status2_Amount = 1, Status3_Amount = 1;
     float Status1_Duration = 5, Status2_Duration = 5, Status3_Duration = 5;
+    // The extra effect: `AddStatus` happens when `AddStatusWhen` is met.
     AddStatusWhenType AddStatusWhen{};
     AddStatusType AddStatus{};
     float AddStatusRate = 1, AddStatusAmount = 1;

@@ -35,7 +35,7 @@ struct HitInfo {
     DamageType Type{};
     int Damage = 0; // first before the victim's defence, then after it; after OnDamage, the health lost
     bool bForceDamageMotion = false;
-    float Accuracy = 0; // decides, with the victim's resistance, whether a knock-down or throw succeeds
+    float Accuracy = 0; // set by React; 0: the victim has resisted being thrown or pushed
     bool bCritical = false;
     bool bSkill = false;
     bool bStun = false;
