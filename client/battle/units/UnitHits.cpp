@@ -207,9 +207,9 @@ static void pushBack(PlayerController& unit, const HitInfo& hit, float strength)
     unit.SetPushPower((unit.transform().position() - source).normalized() * strength, false);
 }
 
-// Whether the hit changes what the unit does: it flinches, falls or flies. A unit that resists a skill is only pushed
-// back.
-static bool isMoved(PlayerController& unit, HitInfo& hit) {
+// Lets the unit resist the hit, and returns whether it flinches, falls or flies. A unit that resists a skill is only
+// pushed back.
+static bool resistOrMove(PlayerController& unit, HitInfo& hit) {
     const bool isFall = hit.Type != HitInfo::DamageType::Hit;
     const bool isImmune = isFall && unit.IsImmune(ImmuneType::Knockback);
     if (!hit.bSkill && !isFall) return true;
@@ -231,7 +231,7 @@ static bool isMoved(PlayerController& unit, HitInfo& hit) {
 void PlayerController::React(HitInfo hit) {
     bool moves = false;
     if (HitMotionFilter(hit)) {
-        moves = isMoved(*this, hit);
+        moves = resistOrMove(*this, hit);
     } else {
         if (hit.bSkill) hit.Accuracy = 1;
         else if (hit.bStun) ActiveStatus(hit.Attacker, EffectType::Stun, 1, hit.StunLength, {.accuracy = Resist()});
