@@ -230,6 +230,7 @@ void Component::remove() {
         setGone(false); // references to the component must still work in onDestroyed
         guarded(*this, "onDestroyed", [&] { onDestroyed(); });
         setGone(true);
+        Tasks::stopOperations(*this); // onDestroyed may have started tasks
     }
     state().removed.push_back(this);
 }

@@ -162,6 +162,21 @@ TEST_F(LifeCycle, ComponentCanRemoveItselfOrItsObject) {
                     "second frame", "second disabled", "second destroyed", "second goes on"}));
 }
 
+static Task<> outlive() {
+    for (int frames = 0; frames < 2; frames++) co_await nextFrame();
+    note("resumed after its end");
+}
+
+TEST_F(LifeCycle, TasksThatARemovedComponentHasStartedAtItsEndAreStopped) {
+    Witness& first = witness(World::make("Object"));
+    World::frame(0);
+    first.whenDestroyed = [&] { first.start(outlive()); };
+    taken();
+    first.remove();
+    for (int frames = 0; frames < 4; frames++) World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"disabled", "destroyed"}));
+}
+
 TEST_F(LifeCycle, DisabledHookCanDestroyItsComponentOrObject) {
     Object& object = World::make("Object");
     Witness& first = witness(object, "first");
