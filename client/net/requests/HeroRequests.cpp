@@ -90,7 +90,10 @@ Task<NetworkHeroRequests::Memberships> NetworkHeroRequests::LeaveFor(std::vector
                                     return std::ranges::count(set, id) > 0;
                                 });
         if (!isFavorite || left.isRefused) continue;
-        if (left.favorites.empty()) left.favorites = *heroFavorites;
+        if (left.favorites.empty()) {
+            co_await parties().GetFavoriteHeroes(); // the sets may have changed on another device
+            if (heroFavorites) left.favorites = *heroFavorites;
+        }
         co_await ReleaseFavorite(id, tiedToTask([&](bool accepted) { left.isRefused = !accepted; }));
     }
     co_return left;

@@ -158,7 +158,7 @@ TEST(HeroRequests, HeroesReturnToTheirPartiesAfterARefusal) {
         save(PARTY_TYPE::DUNGEON, 1, {3, 1, 2});
         save(PARTY_TYPE::PROP, 0, {3});
         server.player.heroFavorites = {{1, 2}, {3}};
-        server.answers["party/getFavorite"] = R"("favoritePartyInfo":[["1","2"],["3"]])";
+        server.answers["party/getFavorite"] = R"("favoritePartyInfo":[["1","2","9"],["3"]])"; // 9: from another device
         const auto saved = parties;
         const std::string party = saved.at("DUNGEON");
         server.run(server.player.parties().GetPartyInfo());
@@ -176,9 +176,9 @@ TEST(HeroRequests, HeroesReturnToTheirPartiesAfterARefusal) {
         EXPECT_NE(during.find("\"slot1\":0"), std::string::npos) << during;
         EXPECT_EQ(during.find("\"slot2\":0") != std::string::npos, isSecondUsed) << during;
         EXPECT_EQ(parties, saved);
-        EXPECT_EQ(server.changes(), "");
+        EXPECT_EQ(server.changes(), "heroFavorites=[[1 2 9] [3]]");
         const std::string sent = server.sentText();
-        EXPECT_TRUE(sent.ends_with("party/setFavorite favoriteNum=1 party[]=1 party[]=2")) << sent;
+        EXPECT_TRUE(sent.ends_with("party/setFavorite favoriteNum=1 party[]=1 party[]=2 party[]=9")) << sent;
     }
 }
 
