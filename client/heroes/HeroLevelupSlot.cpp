@@ -21,7 +21,7 @@ void HeroLevelupSlot::Initialize(int star_rate, int from_level, int fromExp, int
     star = star_rate;
     level = from_level;
     exp = fromExp;
-    gainedExp = getExp;
+    toExp = getExp;
     trans = transcendence;
     bEnd = false;
     stopTasks();
@@ -39,7 +39,7 @@ float HeroLevelupSlot::ShareOfLevel(int ofLevel, int gathered) const {
 void HeroLevelupSlot::Play() {
     auto& tables = GameDataTable::Instance();
     const int highestStar = star <= Constants::MAX_STARS ? star + trans : Constants::MAX_STARS;
-    if (gainedExp > 0 &&
+    if (toExp > 0 &&
         tables.ConvertLevelToRealLevel(std::min(star, Constants::MAX_STARS), level) < tables.GetMaxLevel(highestStar))
         start(PlayExpProcess());
     else bEnd = true;
@@ -56,7 +56,7 @@ void HeroLevelupSlot::Refresh(const Shared<CharacterInformation>& hero) {
 Task<> HeroLevelupSlot::PlayExpProcess() {
     auto& tables = GameDataTable::Instance();
     const int highest = tables.GetStarMaxLevel(star, trans);
-    int newLevel = level, rest = exp + gainedExp;
+    int newLevel = level, rest = exp + toExp;
     while (newLevel < highest && rest >= tables.GetMaxExp(star, newLevel)) rest -= tables.GetMaxExp(star, newLevel++);
     if (newLevel >= highest) rest = 0; // experience beyond the highest level is lost
 
@@ -69,12 +69,12 @@ Task<> HeroLevelupSlot::PlayExpProcess() {
     while (true) {
         progress = std::min(target, progress + frameTime() / gaugeSpeed);
         const float share = target > 0 ? clamp01(progress / target) : 1;
-        setText(PluseExp, format("+ {0}", static_cast<int>(static_cast<float>(gainedExp) * share)));
+        setText(PluseExp, format("+ {0}", static_cast<int>(static_cast<float>(toExp) * share)));
         setFill(expGauge, progress - std::floor(progress));
         if (progress >= target) break;
         co_await nextFrame();
     }
-    setText(PluseExp, format("+ {0}", gainedExp));
+    setText(PluseExp, format("+ {0}", toExp));
     if (newLevel > level) {
         setShown(levelObject, true);
         if (targetHeroSlot) targetHeroSlot->SetLevel(newLevel);

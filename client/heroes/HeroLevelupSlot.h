@@ -33,7 +33,7 @@ private:
     Task<> TellGain(int newLevel);
     float ShareOfLevel(int ofLevel, int gathered) const;
 
-    int star = 1, level = 1, exp = 0, gainedExp = 0, trans = 0; // the hero before the gain, and the gained experience
+    int star = 1, level = 1, exp = 0, toExp = 0, trans = 0; // the hero before the gain, and the gained experience
     bool bEnd = false;
 };
 

@@ -48,17 +48,17 @@ static float cameraWidth(const Camera& camera) { // in pixels
 void DragScroll::DragMove() {
     const Vector2 pointer = getMousePosition();
     if (!getMouseButton()) {
-        isPressed = false;
+        bDragMode = false;
         return;
     }
-    if (!isPressed) {
-        Dragged = isDragging = false;
-        isPressed = true;
+    if (!bDragMode) {
+        Dragged = bRealDragMode = false;
+        bDragMode = true;
         lastMousePosition = DragStartMousePosition = pointer;
         return;
     }
-    if (!isDragging && (pointer - DragStartMousePosition).length() <= dragBegins) return;
-    isDragging = true;
+    if (!bRealDragMode && (pointer - DragStartMousePosition).length() <= dragBegins) return;
+    bRealDragMode = true;
     const float half = myCam->aspect() * myCam->orthographicSize, x = transform().localPosition().x;
     float moved = half * (pointer.x - lastMousePosition.x) / cameraWidth(*myCam) * 2;
     Dragged |= pointer != lastMousePosition;
@@ -95,7 +95,7 @@ void DragScroll::onFrame() {
     const Object* below = Touches::hovered();
     if (!below || below->name().find("UI Root") != std::string::npos) {
         UpdatePinchMove();
-        if (bPinchZoom) isPressed = false;
+        if (bPinchZoom) bDragMode = false;
         else DragMove();
         PicnhZoom();
     }
@@ -109,7 +109,7 @@ void DragScroll::Move() {
     to.x += movePerFrame;
     movePerFrame *= moveSliding;
 
-    const bool springs = springMode && isPressed;
+    const bool springs = springMode && bDragMode;
     const float loose = springs ? looseBounds : 0;
     Vector3 inside = to;
     inside.x = std::min(std::max(to.x, limited_Left - loose + halfWidth), limited_Right + loose - halfWidth);

@@ -40,7 +40,8 @@ private:
     Ref<Camera> myCam;
     float movePerFrame = 0; // sideways
     float zoomPerFrame = 0;
-    bool isPressed = false, isDragging = false;
+    bool bDragMode = false; // the pointer is down
+    bool bRealDragMode = false; // the pointer has moved far enough for a drag
     bool bPinchZoom = false;
     Vector2 lastMousePosition, DragStartMousePosition;
     float lastDistance = 0; // pixels between two fingers

@@ -75,7 +75,7 @@ void CSUIElementView_Repeat::Shift(CullPageInfo& page, int entries) {
     place.setLocalPosition(place.localPosition() + by);
 }
 
-void CSUIElementView_Repeat::MovePages(Vector3 centre) {
+void CSUIElementView_Repeat::SetSplit(Vector3 centre) {
     const float half = elementSize * static_cast<float>(elementCount) / 2;
     if (half <= 0) return;
     for (auto& page : pages) {
@@ -104,7 +104,7 @@ void CSUIElementView_Repeat::UpdateViews() {
     const auto corners = scrollView->panel().worldCorners();
     const Transform& transform = space().transform();
     const Vector3 lower = transform.toLocal(corners[0]), upper = transform.toLocal(corners[2]);
-    MovePages((lower + upper) / 2);
+    SetSplit((lower + upper) / 2);
     std::stable_sort(pages.begin(), pages.end(), [](auto& a, auto& b) { return a.index < b.index; });
     for (auto& page : pages) {
         if (page.status == STATUS::NONE || page.childs.empty() || !page.childs.front()) continue;

@@ -61,7 +61,7 @@ protected:
 
 private:
     const Object& space() const; // the object in whose coordinates the pages are placed
-    void MovePages(Vector3 centre);
+    void SetSplit(Vector3 centre); // moves pages that are far from `centre` to the other end
 };
 
 } // namespace game

@@ -55,7 +55,7 @@ void PageDoorScript::onCreated() {
     // The new loading screen is not found here: GetPageDoor gives it this name only after its creation.
     Object* other = findObject("Loading_PageDoor", &object().root());
     PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
-    if (before && (before->isOpening || before->isHeld)) before->DestroySelf();
+    if (before && (before->closeMode || before->isHeld)) before->DestroySelf();
     else if (before) DestroySelf();
 }
 
@@ -199,7 +199,7 @@ void PageDoorScript::ShowLastPicture() {
 // If this loading screen was made by Hold(), shows the tip and the progress only after a second of loading.
 void PageDoorScript::ShowNotes() {
     constexpr double patience = 1; // seconds
-    if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !isOpening);
+    if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !closeMode);
 }
 
 // Makes the picture cover a screen of any shape. The picture is 5 % larger than the screen, since some pictures have
@@ -230,7 +230,7 @@ PageDoorScript* PageDoorScript::Close() {
 PageDoorScript* PageDoorScript::Held() {
     const Object* door = findObject("Loading_PageDoor");
     PageDoorScript* script = door ? door->below<PageDoorScript>() : nullptr;
-    return script && script->isHeld && !script->isOpening ? script : nullptr;
+    return script && script->isHeld && !script->closeMode ? script : nullptr;
 }
 
 PageDoorScript* PageDoorScript::Hold() {
@@ -272,7 +272,7 @@ void PageDoorScript::MoveToStage(std::string stageName) {
 }
 
 bool PageDoorScript::IsClosed() const {
-    if (ClipPlayer* player = object().below<ClipPlayer>()) return !isOpening && !player->isPlaying();
+    if (ClipPlayer* player = object().below<ClipPlayer>()) return !closeMode && !player->isPlaying();
     return goalTime != 0 && gameTime() >= goalTime;
 }
 
@@ -314,7 +314,7 @@ Task<> PageDoorScript::Opening() {
         co_await nextFrame();
     }
     NewProgressValue = 1;
-    isOpening = true;
+    closeMode = true;
     if (auto* cover = object().component<FullScreen>()) cover->remove();
     if (ClipPlayer* player = object().below<ClipPlayer>()) {
         auto run = player->play("UI_PageDoor_Open");
@@ -343,7 +343,7 @@ void PageDoorScript::SetProgress(float p) {
 void PageDoorScript::onFrame() {
     // The loading screen would cover a message box, so it hides until the player has answered.
     const bool isAsked = MessageBox::waitCount > 0;
-    const bool isOpen = isOpening && !object().below<ClipPlayer>() && gameTime() >= goalTime;
+    const bool isOpen = closeMode && !object().below<ClipPlayer>() && gameTime() >= goalTime;
     if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
     ShowNotes();
@@ -351,9 +351,9 @@ void PageDoorScript::onFrame() {
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
     // The covered scene is not drawn, except while the loading screen is hidden for a message box.
-    if (!isOpening && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked);
+    if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked);
     const float left = clamp01((goalTime - gameTime()) * (isHeld ? 1 / fading : 2));
-    SetMeshAlpha(isOpening ? left : 1 - left);
+    SetMeshAlpha(closeMode ? left : 1 - left);
     // After fading out, the loading screen exists until its picture is downloaded, so that the next loading screen can
     // show this picture.
     if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf();

@@ -76,7 +76,7 @@ private:
     Task<> Opening();
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
-    bool isOpening = false; // the new scene is ready, so the loading screen fades out
+    bool closeMode = false; // the new scene is ready, so the loading screen fades out
     double goalTime = 0; // game time at which the current fade ends
     float lastProgress = 0;
     int ProgressInitialWidth = 0;

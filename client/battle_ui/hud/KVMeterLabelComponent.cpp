@@ -16,17 +16,17 @@ void KVMeterLabelComponent::Show(int value) {
 
 void KVMeterLabelComponent::SetDestMeter(int value) {
     if (value == destMeter) return;
-    startMeter = destMeter;
+    currentMeter = destMeter;
     destMeter = value;
     meterStartT = gameTime();
 }
 
-void KVMeterLabelComponent::onStarted() { Show(startMeter); }
+void KVMeterLabelComponent::onStarted() { Show(currentMeter); }
 
 void KVMeterLabelComponent::onFrame() {
     const double share = meterSpeed > 0 ? std::clamp((gameTime() - meterStartT) / meterSpeed, 0.0, 1.0) : 1;
     // Doubles, since the difference of two numbers can exceed an int.
-    const double value = startMeter + (static_cast<double>(destMeter) - startMeter) * share;
+    const double value = currentMeter + (static_cast<double>(destMeter) - currentMeter) * share;
     if (const int shown = static_cast<int>(std::nearbyint(value)); shown != last_meter) Show(shown);
 }
 

@@ -25,7 +25,7 @@ public:
 
 private:
     void Show(int value);
-    int startMeter = 0; // the number runs from here to destMeter
+    int currentMeter = 0; // the number runs from here to destMeter
     int destMeter = 0;
     int last_meter = 0;
     double meterStartT = 0; // game time at which the number began to run

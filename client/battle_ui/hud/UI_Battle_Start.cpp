@@ -10,12 +10,12 @@
 namespace game {
 
 void UI_Battle_Start::onStarted() {
-    startedAt = gameTime();
+    myTime = gameTime();
     for (const auto& part : subs) setShown(part, false);
 }
 
 void UI_Battle_Start::onFrame() {
-    const float age = gameTime() - startedAt;
+    const float age = gameTime() - myTime;
     for (size_t i = 0; i < std::min(subs.size(), startTimes.size()); i++) {
         if (!subs[i] || age <= startTimes[i]) continue;
         subs[i]->show();

@@ -19,7 +19,7 @@ public:
     void onFrame() override;
 
 private:
-    double startedAt = 0; // game time at which the banner appeared
+    double myTime = 0; // game time at which the banner appeared
 };
 
 } // namespace game

@@ -26,7 +26,7 @@ namespace game {
 
 void SummonSelectScript::Initialize(const Shared<MailInformation>& mail) {
     mailInfo = mail;
-    baseForms.clear();
+    lookupVnum.clear();
     with(heroInfo, [](HeroSlot& card) { card.SetEmpty(); });
     if (!firstToggle) Refresh(JOB_TYPE::None);
     else firstToggle->choose(); // calls OnJobType, which fills the list
@@ -69,7 +69,7 @@ void SummonSelectScript::Refresh(JOB_TYPE job) {
     fillSlots(selectHeroList, heroBase, GameDataTable::Instance().GetSelectHeroData_Job(static_cast<int>(*stars), job),
               [&](HeroSlot& card, auto& row) {
                   const int shown = isBase ? row->vnum : awakened(row->vnum);
-                  baseForms[shown] = row->vnum;
+                  lookupVnum[shown] = row->vnum;
                   card.Initialize(shown, 1, isBase ? row->StartStarRate : 4);
               });
     with(elementViewScript, [](CSUIElementViewGrid& list) {
@@ -119,8 +119,8 @@ void SummonSelectScript::OnSummonHero() {
 int SummonSelectScript::ChosenVnum() const {
     const auto hero = Chosen();
     if (!hero) return 0;
-    const auto base = baseForms.find(hero->vnum);
-    return base == baseForms.end() ? 0 : base->second;
+    const auto base = lookupVnum.find(hero->vnum);
+    return base == lookupVnum.end() ? 0 : base->second;
 }
 
 Task<> SummonSelectScript::UseSelectScroll() {

@@ -51,7 +51,7 @@ private:
     std::vector<Ref<Object>> selectHeroList;
     // Key: the vnum with which the list shows a hero. Value: the vnum of the hero's base form, which the server
     // expects.
-    std::map<int, int> baseForms;
+    std::map<int, int> lookupVnum;
     Ref<HeroSlot> lastSelectedSlot;
     bool useSelectScrollProcessing = false;
 };
